@@ -20,7 +20,7 @@ export interface BotGame {
 /** Never reached: only the node limit may end a search, so that games are reproducible. */
 const BUDGET_MS = 600_000;
 const A_STEP_MS = 1000;
-const LONGEST_GAME_MS = 24 * 60 * 60 * 1000;
+const MAX_GAME_MS = 24 * 60 * 60 * 1000;
 
 /**
  * Plays a whole game between bots at a real device table on a manual clock. Each bot gets its own
@@ -95,7 +95,7 @@ export async function playBotGame(game: BotGame): Promise<GameResult> {
 
   goOn(null);
   for (let ms = 0; !table.isFinished(); ms += A_STEP_MS) {
-    if (ms > LONGEST_GAME_MS) throw new Error(`${gameId}: game ${seed} does not end`);
+    if (ms > MAX_GAME_MS) throw new Error(`${gameId}: game ${seed} does not end`);
     await clock.advance(A_STEP_MS);
   }
   bots.dispose();

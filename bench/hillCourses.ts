@@ -12,8 +12,8 @@ import { HELD, hold, toGreen } from "../src/games/hillbike/testRides";
  */
 
 const SEEDS = 40;
-const MOST_SECONDS = 150;
-const MOST_RIDES = 160;
+const MAX_SECONDS = 150;
+const MAX_RIDES = 160;
 
 /** Times and crashes of both rivals, and the feature that causes most crashes. */
 function measureRivals(course: HillCourse): string {
@@ -25,7 +25,7 @@ function measureRivals(course: HillCourse): string {
     const session = createHillSession({ ...state, bikes });
     const seen = [0, 0];
     const isRiding = ({ finishedAt }: HillBike) => finishedAt === null;
-    for (let time = 0; time < MOST_SECONDS * 120 && bikes.slice(1).some(isRiding); time++) {
+    for (let time = 0; time < MAX_SECONDS * 120 && bikes.slice(1).some(isRiding); time++) {
       session.advance(1 / 120);
       bikes.slice(1).forEach((bike, at) => {
         if (bike.crashes === seen[at]) return;
@@ -65,7 +65,7 @@ function findStarRide(course: HillCourse): string | null {
   const start = atGreen(course.id);
   for (const rival of start.bikes.slice(1)) rival.finishedAt = 0;
   let rides: Ride[] = [{ held: "", state: { ...start, line: null }, worth: 0 }];
-  for (let time = 0; time < MOST_SECONDS * 5 && rides.length > 0; time++) {
+  for (let time = 0; time < MAX_SECONDS * 5 && rides.length > 0; time++) {
     const next = new Map<string, Ride>();
     for (const { held, state } of rides) {
       for (const letter of Object.keys(HELD)) {
@@ -81,7 +81,7 @@ function findStarRide(course: HillCourse): string | null {
         if (!kept || ride.worth > kept.worth) next.set(likenessOf(after), ride);
       }
     }
-    rides = [...next.values()].sort((a, b) => b.worth - a.worth).slice(0, MOST_RIDES);
+    rides = [...next.values()].sort((a, b) => b.worth - a.worth).slice(0, MAX_RIDES);
   }
   return null;
 

@@ -28,7 +28,7 @@ export interface LevelMatch {
   slowestMs: number;
 }
 
-const MOST_GAMES = 200;
+const MAX_GAMES = 200;
 /** Limits the number of games for slow bots. */
 const TIME_A_PAIR_MS = 60_000;
 
@@ -59,7 +59,7 @@ async function playMatch(
   const startedAt = performance.now();
   // An even number of games, so that both levels start equally often.
   while (
-    count.games < MOST_GAMES &&
+    count.games < MAX_GAMES &&
     (count.games % 2 === 1 || performance.now() - startedAt < TIME_A_PAIR_MS)
   ) {
     // Levels alternate by seat, which puts partners on the same level in team games.

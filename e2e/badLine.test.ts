@@ -54,7 +54,7 @@ interface Match {
 
 /** Messages that may only be visible while the connection is bad, or if the move never arrived. */
 const TROUBLE = /Reconnecting|wasn’t sent|not (been )?confirmed|previous round|on its way/;
-const LONGEST_MS = 20_000;
+const MAX_MS = 20_000;
 
 it("matches continue after every kind of connection failure", async () => {
   const faults = games ? Object.keys(FAULTS) : QUICK;
@@ -125,7 +125,7 @@ async function untilNothing(phones: readonly Phone[], look: (phone: Phone) => Pr
   for (;;) {
     const left = (await Promise.all(phones.map(look))).filter(Boolean).join(", ");
     const ms = Date.now() - began;
-    if (!left || ms > LONGEST_MS) return { took: `${(ms / 1000).toFixed(1)} s`, left };
+    if (!left || ms > MAX_MS) return { took: `${(ms / 1000).toFixed(1)} s`, left };
     await wait(100);
   }
 }

@@ -9,7 +9,7 @@ import { newNumber, openPlayer, typeCode } from "./players";
 launchBrowser();
 
 const url = inject("builtUrl");
-const MOST_TAPS = 3;
+const MAX_TAPS = 3;
 const PORTRAIT =
   '<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96"><circle r="90" /></svg>';
 
@@ -53,7 +53,7 @@ it("a friend's link leads to the table, even if the phone discards the page duri
   await tap(button(omid, "کد را پیامک کن"));
   await signUp(omid, tap);
   for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor();
-  expect(count()).toBeLessThanOrEqual(MOST_TAPS);
+  expect(count()).toBeLessThanOrEqual(MAX_TAPS);
 });
 
 it("a typed code leads to the table", async () => {
@@ -72,7 +72,7 @@ it("a typed code leads to the table", async () => {
   await omid.keyboard.press("Enter");
   await signUp(omid, tap);
   for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor();
-  expect(count()).toBeLessThanOrEqual(MOST_TAPS);
+  expect(count()).toBeLessThanOrEqual(MAX_TAPS);
 });
 
 it("a short invitation link shows the game, and the two players become friends", async () => {

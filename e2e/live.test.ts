@@ -6,7 +6,7 @@ launchBrowser();
 
 const url = inject("devUrl");
 /** Longer than the longest delay between attempts to reconnect, which is 15 seconds. */
-const LONGEST_RETRY_MS = 25_000;
+const MAX_RETRY_MS = 25_000;
 
 const call = <Answer>(method: string, path: string, body?: object, token?: string) =>
   callPlatform<Answer>(method, path, body, token, url);
@@ -37,7 +37,7 @@ it("all screens share one live connection, which reconnects after a server failu
   const heard = (words: string) =>
     connections.at(-1)?.filter((text) => text.includes(words)).length;
   const subscribed = () =>
-    expect.poll(() => heard("subscription_succeeded"), { timeout: LONGEST_RETRY_MS }).toBe(1);
+    expect.poll(() => heard("subscription_succeeded"), { timeout: MAX_RETRY_MS }).toBe(1);
   await page.context().addInitScript((token) => {
     localStorage.setItem("tarnivo.token", token);
   }, sara!.token);

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { deviceLoaders } from "../src/catalog/loaders";
 import { botSlotKey } from "../src/device/checkpoints/slotKeys";
-import { openChanceGame } from "../src/match/device/testChance";
+import { openRandomGame } from "../src/match/device/testRandomGame";
 import type { DecidedMessage, DecideMessage } from "../src/runtime/bots/messages";
 import type { GameMove } from "../src/runtime/rules/state";
 import type { Language } from "./browser";
@@ -18,14 +18,14 @@ export interface PlayedGame {
 }
 
 const PLAYER = 1;
-const MOST_SEEDS = 100;
+const MAX_SEEDS = 100;
 
 /** Plays random games until one is ended by a bot. */
 export async function playedGame(gameId: string, seats: number): Promise<PlayedGame> {
   const { default: rules } = await deviceLoaders[gameId]!();
   const { version } = rules;
-  for (let seed = 1; seed <= MOST_SEEDS; seed++) {
-    const { table, step } = openChanceGame(rules, seats, seed);
+  for (let seed = 1; seed <= MAX_SEEDS; seed++) {
+    const { table, step } = openRandomGame(rules, seats, seed);
     let last: { seat: number; move: GameMove } | undefined;
     const { play } = table;
     table.play = (seat, move, ageMs) => {

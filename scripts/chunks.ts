@@ -82,7 +82,7 @@ const CHUNK_CONTENTS: Record<string, { priority: number; paths: string[] }> = {
       "src/match/screen/NextSteps.tsx",
       "src/match/shell/TableMenuSheet.tsx",
       "src/match/shell/status/ReconnectOverlay.tsx",
-      "src/match/shell/status/SpokenNews.tsx",
+      "src/match/shell/status/Announcer.tsx",
       "src/match/shell/tips/TipGuide.tsx",
       "src/match/shell/result/MatchResultPanel.tsx",
       "src/match/shell/result/preloadResultPictures.ts",

@@ -55,7 +55,7 @@ function joints(side: 1 | -1, piece: Point) {
 }
 
 /** An arm with a shorter reach looks like a stump. */
-export const LEAST_REACH = 108;
+export const MIN_REACH = 108;
 
 /** The distance from the shoulder to the wrist when the hand holds the piece. */
 export function reachOf(side: 1 | -1, piece: Point): number {
@@ -65,14 +65,14 @@ export function reachOf(side: 1 | -1, piece: Point): number {
 
 const ARM_LENGTH = 162;
 /** Limits the bend, because an arm that points towards the viewer should look shorter instead. */
-const MOST_BEND = 27;
+const MAX_BEND = 27;
 
 /** Bends the arm outward and down by as much as it is longer than the distance. */
 function elbowBetween(shoulder: Point, wrist: Point, side: 1 | -1): Point {
   const [dx, dy] = [wrist[0] - shoulder[0], wrist[1] - shoulder[1]];
   const reach = Math.hypot(dx, dy);
   const spare = Math.sqrt(Math.max(0, ARM_LENGTH ** 2 - reach ** 2)) / 2;
-  const bend = Math.min(MOST_BEND, Math.max(12, spare));
+  const bend = Math.min(MAX_BEND, Math.max(12, spare));
   const [outX, outY] = [dy / reach, -dx / reach];
   const turn = Math.sign(outX * side + outY * 1.4) || 1;
   return [shoulder[0] + dx / 2 + outX * bend * turn, shoulder[1] + dy / 2 + outY * bend * turn];

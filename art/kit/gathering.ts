@@ -1,5 +1,5 @@
 /** Friends around a table, with their arms and the board. */
-import { LEAST_REACH, reachingArm, reachOf, restingArm } from "./arms";
+import { MIN_REACH, reachingArm, reachOf, restingArm } from "./arms";
 import { glow } from "./light";
 import { LAMP, type ToneName } from "./palette";
 import { type Person, person } from "./people";
@@ -74,7 +74,7 @@ function playingSide(friend: Friend, scene: Gathering): 1 | -1 | undefined {
   const near = inward(friend, scene);
   if (friend.outer) return -near as 1 | -1;
   const onTable = piece[1] > 130;
-  return onTable && reachOf(near, piece) < LEAST_REACH ? (-near as 1 | -1) : near;
+  return onTable && reachOf(near, piece) < MIN_REACH ? (-near as 1 | -1) : near;
 }
 
 const elbowAt = (friend: Friend, side: number, scene: Gathering): Point => {

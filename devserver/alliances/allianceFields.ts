@@ -7,7 +7,7 @@ import type { FoundingFields, KeptAlliance } from "./alliances";
  * Letters, digits and spaces. Zero-width non-joiners and combining marks occur in Persian words.
  */
 const NAME = /^[\p{Script=Arabic}\p{Script=Latin}\p{Nd}\p{M}\u200c ]{2,40}$/u;
-const LONGEST_DESCRIPTION = 500;
+const MAX_DESCRIPTION = 500;
 const TAG_LENGTH = { least: 4, most: 10 };
 /** Names that could pass for the platform's own. */
 const RESERVED = ["admin", "tarnivo", "official", "support", "staff"];
@@ -23,7 +23,7 @@ export function readAllianceFields(body: Record<string, unknown>): Change {
   }
   if ("description" in body) {
     change.description = textOf(body.description) || null;
-    if ((change.description?.length ?? 0) > LONGEST_DESCRIPTION) refuseField("description");
+    if ((change.description?.length ?? 0) > MAX_DESCRIPTION) refuseField("description");
   }
   if ("joinPolicy" in body) {
     change.joinPolicy = JOIN_POLICIES.find((policy) => policy === body.joinPolicy);

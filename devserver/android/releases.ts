@@ -5,7 +5,7 @@ import { join } from "node:path";
 import { promisify } from "node:util";
 
 const run = promisify(execFile);
-const MOST_BYTES = 256 * 1024 * 1024;
+const MAX_BYTES = 256 * 1024 * 1024;
 
 /** Differences between releases that are made from the same build. */
 export interface ReleaseSettings {
@@ -71,7 +71,7 @@ export async function packRelease(from: string, settings: ReleaseSettings): Prom
   const folder = await mkdtemp(join(tmpdir(), "tarnivo-bundle-"));
   try {
     await copyRelease(from, folder, settings);
-    const options = { encoding: "buffer", maxBuffer: MOST_BYTES } as const;
+    const options = { encoding: "buffer", maxBuffer: MAX_BYTES } as const;
     return (await run("tar", ["-cf", "-", "-C", folder, "."], options)).stdout;
   } finally {
     await rm(folder, { recursive: true });

@@ -6,8 +6,8 @@ import {
   isNumber,
   isText,
   listOf,
-  maybe,
   oneOf,
+  optional,
 } from "../../src/core/checks";
 import { DEVICE_PROFILES } from "../../src/device/profiles";
 import type { Account } from "../accounts";
@@ -37,8 +37,8 @@ const isResult = fields({
   game: oneOf(...GAME_IDS),
   seats: listOf(isText),
   rankings: listOf(isNumber),
-  tiers: maybe(listOf(isNumber)),
-  draw: maybe(isFlag),
+  tiers: optional(listOf(isNumber)),
+  draw: optional(isFlag),
   key: isText,
 });
 

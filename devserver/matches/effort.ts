@@ -1,4 +1,4 @@
-import { MOST_MISSED_TURNS, type PlayerId, RESIGN_INTENT } from "../../src/runtime/rules/state";
+import { MAX_MISSED_TURNS, type PlayerId, RESIGN_INTENT } from "../../src/runtime/rules/state";
 import type { RefereeAction } from "./referee";
 
 /** How much a player has taken part in a match. */
@@ -24,12 +24,12 @@ export function countAction(
   if (type !== "forfeit" && type !== RESIGN_INTENT) {
     efforts.set(actor, { ...effort, moves: effort.moves + 1 });
   } else {
-    efforts.set(actor, { ...effort, quit: true, absent: missed >= MOST_MISSED_TURNS });
+    efforts.set(actor, { ...effort, quit: true, absent: missed >= MAX_MISSED_TURNS });
   }
 }
 
 /** Moves that a player needs for a result to count when somebody quits. */
-const LEAST_MOVES = 4;
+const MIN_MOVES = 4;
 /** Exceptions for games that can be decided sooner. */
 const SHORT_GAMES: Readonly<Record<string, number>> = { balloon: 2, rps: 2, tictactoe: 2 };
 
@@ -37,5 +37,5 @@ const SHORT_GAMES: Readonly<Record<string, number>> = { balloon: 2, rps: 2, tict
 export function tookPart(efforts: Map<PlayerId, Effort>, gameId: string, player: PlayerId) {
   const wasPlayedOut = [...efforts.values()].every(({ quit }) => !quit);
   const { moves } = efforts.get(player) ?? NO_EFFORT;
-  return wasPlayedOut || moves >= (SHORT_GAMES[gameId] ?? LEAST_MOVES);
+  return wasPlayedOut || moves >= (SHORT_GAMES[gameId] ?? MIN_MOVES);
 }

@@ -2,7 +2,7 @@ import type { DeviceProfile } from "../../src/device/profiles";
 import type { TimelineEvent } from "../../src/match/online/timeline/matchHistory";
 import {
   type GameState,
-  MOST_MISSED_TURNS,
+  MAX_MISSED_TURNS,
   type PlayerId,
   RESIGN_INTENT,
 } from "../../src/runtime/rules/state";
@@ -38,10 +38,10 @@ export function recordAction(
 ): void {
   const before = history.position;
   history.position = position;
-  const ranOut = { name: "player.timed_out", values: { strike: missed, limit: MOST_MISSED_TURNS } };
+  const ranOut = { name: "player.timed_out", values: { strike: missed, limit: MAX_MISSED_TURNS } };
   const told: Happening[] = [];
   if (type === "forfeit") {
-    if (missed === MOST_MISSED_TURNS) told.push(ranOut);
+    if (missed === MAX_MISSED_TURNS) told.push(ranOut);
     told.push({ name: "player.forfeited" });
   } else if (type === RESIGN_INTENT) told.push({ name: "player.forfeited" });
   else if (type === "phase") told.push({ name: "phase.advanced" });

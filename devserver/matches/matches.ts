@@ -67,7 +67,7 @@ const strategyOf = import.meta.glob<BotStrategy>("../../src/games/*/strategy.ts"
 });
 
 /** The match starts after this time even if players are missing. */
-const LONGEST_WAIT_MS = 10_000;
+const MAX_WAIT_MS = 10_000;
 /** Matches between bots are only for watching, and should take little of this server's time. */
 const AMONG_BOTS = { level: "easy", budgetMs: 20 } as const;
 
@@ -127,7 +127,7 @@ export function createMatches(platform: Platform): Matches {
     };
     byId.set(id, match);
     arrived.set(match, new Set());
-    serverClock.after(hasPeople ? LONGEST_WAIT_MS : 0, match.referee.open);
+    serverClock.after(hasPeople ? MAX_WAIT_MS : 0, match.referee.open);
     for (const listener of onStarted) listener(match);
     for (const { account } of players) {
       if (account) tellUser(platform, account, "match.found", { matchId: id, gameId });

@@ -16,7 +16,7 @@ import {
   type GameMove,
   type GameResult,
   type GameState,
-  MOST_MISSED_TURNS,
+  MAX_MISSED_TURNS,
   type PlayerId,
   RESIGN_INTENT,
 } from "../../src/runtime/rules/state";
@@ -75,7 +75,7 @@ export interface RefereeSetup {
 }
 
 const LATE_MOVE_MS = 1000;
-const MOST_STAND_INS = 40;
+const MAX_STAND_INS = 40;
 /** Inactivity limit for games without a turn clock. */
 const IDLE_STRIKE_MS = 30_000;
 /** Players whose time runs out within this time of each other count as late together. */
@@ -252,7 +252,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     const count = (strikes.get(player) ?? 0) + 1;
     strikes.set(player, count);
     lastSeen.set(player, clock.now());
-    return count >= MOST_MISSED_TURNS;
+    return count >= MAX_MISSED_TURNS;
   }
 
   /** Removes players, who then share a place. Returns true if that ends the match. */
@@ -280,7 +280,7 @@ export function createReferee(setup: RefereeSetup): Referee {
   function standInFor(player: PlayerId): void {
     const turn = state.moveNumber;
     const before = seq;
-    for (let times = 0; times < MOST_STAND_INS; times++) {
+    for (let times = 0; times < MAX_STAND_INS; times++) {
       if (isOver() || !actors().includes(player) || state.moveNumber !== turn) break;
       const move = firstLegalAction(engine.legalActions(state, player));
       if (!move || (standInMove && move.type !== standInMove) || act(player, move, true)) break;

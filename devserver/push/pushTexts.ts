@@ -8,7 +8,7 @@ import damavandFa from "../../src/i18n/texts/damavand.fa";
 import notificationsEn from "../../src/i18n/texts/notifications.en";
 import notificationsFa from "../../src/i18n/texts/notifications.fa";
 import { addTexts, translationInto } from "../../src/i18n/translation";
-import { LONGEST_BODY, LONGEST_TITLE } from "../../src/push/pushMessage";
+import { MAX_BODY, MAX_TITLE } from "../../src/push/pushMessage";
 
 for (const texts of [appFa, damavandFa, notificationsFa]) addTexts("fa", texts);
 for (const texts of [appEn, damavandEn, notificationsEn]) addTexts("en", texts);
@@ -18,8 +18,8 @@ export function pushTexts(note: Notification, language: Language) {
   const { t } = translationInto(language);
   const titleOf = (gameId: string) => catalogGames.get(gameId)?.names[language];
   return {
-    title: cut(t("app.name"), LONGEST_TITLE),
-    body: cut(sentenceOf(note, { t, language, titleOf }), LONGEST_BODY),
+    title: cut(t("app.name"), MAX_TITLE),
+    body: cut(sentenceOf(note, { t, language, titleOf }), MAX_BODY),
   };
 }
 

@@ -13,8 +13,8 @@ import { type Call, type Family, type Platform, signedIn } from "../family";
 import { createFriendships, isBlocked } from "../friendships";
 import { createNotifications } from "../notifications/notifications";
 
-const MOST_APPLICATIONS = 5;
-const MOST_INVITATIONS = 30;
+const MAX_APPLICATIONS = 5;
+const MAX_INVITATIONS = 30;
 
 /** Joining and leaving, invitations, requests and roles. */
 export default function allianceMembers(platform: Platform): Family {
@@ -59,7 +59,7 @@ export default function allianceMembers(platform: Platform): Family {
       [...requests.values()].includes(account),
     );
     if (open.includes(alliance)) refuseAs("already_requested");
-    if (open.length >= MOST_APPLICATIONS) refuseAs("request_limit");
+    if (open.length >= MAX_APPLICATIONS) refuseAs("request_limit");
     alliance.requests.set(crypto.randomUUID(), account);
     alliances.changed(alliance);
     for (const reviewer of alliances.reviewers(alliance)) {
@@ -154,7 +154,7 @@ export default function allianceMembers(platform: Platform): Family {
         if (isBlocked(friendships, account, invitee)) refuseAs("unavailable", 403);
         const open = [...alliance.invitations.values()];
         if (open.some((each) => each.invitee === invitee)) refuseAs("already_invited");
-        if (open.length >= MOST_INVITATIONS) refuseAs("invite_limit");
+        if (open.length >= MAX_INVITATIONS) refuseAs("invite_limit");
         alliance.invitations.set(crypto.randomUUID(), { invitee, by: account });
         alliances.changed(alliance);
         notify(invitee, "alliance.invite", newsOf(alliance, account));

@@ -15,7 +15,7 @@ import { scoreOf } from "../matches/rewards";
 import { createSpectators } from "../matches/spectators";
 
 const PREDICTION_SECONDS = 60;
-const MOST_CHEERS = 10;
+const MAX_CHEERS = 10;
 const CHEER_SPACING_MS = 5000;
 const CHEER_KEY = /^[0-9a-f]{32}$/;
 
@@ -62,14 +62,14 @@ export default function companion(platform: Platform): Family {
     const now = serverClock.now();
     const count = (used: number, lastMs: number) => ({
       used,
-      limit: MOST_CHEERS,
+      limit: MAX_CHEERS,
       retryAfter: Math.max(0, Math.ceil((lastMs + CHEER_SPACING_MS - now) / 1000)),
     });
     const before = count(own.length, own.at(-1)?.atMs ?? 0);
     // A repeated request whose first response was lost.
     if (own.some((each) => each.key === key)) return before;
     if (match.referee.ended) refuse(409, { message: "watch.errors.ended" });
-    if (own.length >= MOST_CHEERS) refuse(409, { message: "watch.errors.cheer_spent", ...before });
+    if (own.length >= MAX_CHEERS) refuse(409, { message: "watch.errors.cheer_spent", ...before });
     if (before.retryAfter > 0) {
       refuse(429, { message: "watch.errors.cheer_wait", ...before }, before.retryAfter);
     }

@@ -4,7 +4,7 @@ import { readHistory } from "../matches/history";
 import { createMatches, statusOf } from "../matches/matches";
 
 const PAGE = 40;
-const LONGEST_PAGE = 100;
+const MAX_PAGE = 100;
 
 export default function history(platform: Platform): Family {
   const matches = platform.part(createMatches);
@@ -19,7 +19,7 @@ export default function history(platform: Platform): Family {
         return {
           ...readHistory(match.history, seat, {
             before: asked("before") ?? Number.POSITIVE_INFINITY,
-            limit: Math.min(Math.max(1, asked("limit") ?? PAGE), LONGEST_PAGE),
+            limit: Math.min(Math.max(1, asked("limit") ?? PAGE), MAX_PAGE),
           }),
           archived: match.rated,
           status: statusOf(match),

@@ -23,7 +23,7 @@ import { tellUser } from "../userChannel";
 
 const INVITATION_S = 300;
 const MESSAGE_KINDS: readonly PartyMessage["kind"][] = ["text", "quick", "sticker"];
-const LONGEST_MESSAGE = 500;
+const MAX_MESSAGE = 500;
 
 /** Players who choose a game together and play it, as often as they like. */
 export default function party(platform: Platform): Family {
@@ -217,7 +217,7 @@ export default function party(platform: Platform): Family {
         const { account, party } = member(call);
         mustBeOn(status, "chat.party");
         const kind = MESSAGE_KINDS.find((each) => each === call.body.kind);
-        const body = textOf(call.body.body).slice(0, LONGEST_MESSAGE);
+        const body = textOf(call.body.body).slice(0, MAX_MESSAGE);
         if (!kind || !body) fail("empty_message", 422);
         const key = `${party.id} ${account.id} ${textOf(call.body.key)}`;
         const again = call.body.key && said.get(key);

@@ -10,7 +10,7 @@ interface Report {
   body: Call["body"];
 }
 
-const MOST_REPORTS = 5000;
+const MAX_REPORTS = 5000;
 
 /** Stores clients' reports of errors, visits and first steps. Only a lever reads them. */
 export default function reports(): Family {
@@ -21,7 +21,7 @@ export default function reports(): Family {
       const isOwn = call.includes("/me/");
       const session = isOwn ? signedIn(from) : from.session;
       kept.push({ call, player: session?.account.publicId ?? null, body: from.body });
-      if (kept.length > MOST_REPORTS) kept.shift();
+      if (kept.length > MAX_REPORTS) kept.shift();
     },
   ];
   return {

@@ -7,7 +7,7 @@ export type SeasonTimes = Pick<Season, "key" | "startsAt" | "endsAt">;
 export const DAY_S = 86_400;
 /** Tehran no longer has daylight saving time. */
 const TEHRAN_AHEAD_S = 3.5 * 3600;
-const LONGEST_MONTH = 31;
+const MAX_MONTH = 31;
 
 /** Number of the day in Tehran, counted from 1 January 1970. */
 export const dayAt = (seconds: number) => Math.floor((seconds + TEHRAN_AHEAD_S) / DAY_S);
@@ -24,7 +24,7 @@ export function seasonAt(seconds: number): SeasonTimes {
   if (latest && latest.startsAt <= seconds && seconds < latest.endsAt) return latest;
   const { year, month, day } = persianDate(seconds);
   const startsAt = startOfDay(dayAt(seconds) - day + 1);
-  let endsAt = startsAt + LONGEST_MONTH * DAY_S;
+  let endsAt = startsAt + MAX_MONTH * DAY_S;
   while (persianDate(endsAt).day !== 1) endsAt -= DAY_S;
   latest = { key: `${year}-${String(month).padStart(2, "0")}`, startsAt, endsAt };
   return latest;

@@ -12,7 +12,7 @@ export const NEWCOMER: Skill = { points: 1000, doubt: 350 };
 export const PLACEMENT_MATCHES = 3;
 
 const SETTLED_DOUBT = 165;
-const LEAST_DOUBT = 60;
+const MIN_DOUBT = 60;
 /** With a lead of this many points, a player wins ten times as often as they lose. */
 const TENFOLD_POINTS = 400;
 const SCALE = Math.LN10 / TENFOLD_POINTS;
@@ -45,7 +45,7 @@ export function skillAfter(skill: Skill, duels: readonly Duel[], weight: number)
   const known = 1 / skill.doubt ** 2 + information;
   return {
     points: Math.max(0, skill.points + (SCALE / known) * surprise),
-    doubt: Math.max(LEAST_DOUBT, 1 / Math.sqrt(known)),
+    doubt: Math.max(MIN_DOUBT, 1 / Math.sqrt(known)),
   };
 }
 

@@ -25,7 +25,7 @@ function open(signedIn: string | null) {
     setToken(token: string | null, endedId: string | null = null) {
       held = token;
       ended = endedId;
-      tokens.tell(token);
+      tokens.notify(token);
     },
   };
 }

@@ -56,17 +56,17 @@ export function createUserStore({ getCached, getFresh, token, markRegistered, no
     const owner = token.get();
     if (owner === null) {
       held = null;
-      listeners.tell();
+      listeners.notify();
       return { status: 401 };
     }
-    const isNews = afterChange ? reads.askAnew() : reads.ask();
+    const isUsable = afterChange ? reads.beginNew() : reads.begin();
     const result: ApiResult = await (afterChange ? getFresh(USER_PATH) : getCached(USER_PATH));
     const user = result.ok ? readCurrentUser(result.data) : null;
-    if (user && isNews(true) && owner === token.get()) {
+    if (user && isUsable(true) && owner === token.get()) {
       if (user.nameChosen) markRegistered(owner);
       lastSignedIn = { tokenId: tokenId(owner), publicId: user.publicId };
       held = { user, token: owner, at: now() };
-      listeners.tell();
+      listeners.notify();
     }
     const { status, retryAfter } = result;
     return { status, ...(retryAfter !== undefined && { retryAfter }) };

@@ -72,10 +72,10 @@ export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage
       const part = cursor ? "more" : "first";
       show({ ...held, busy: part, failed: null });
       // The page is appended to the data at the time of the request.
-      const isNews = loads.askAnew();
+      const isUsable = loads.beginNew();
       const from = cursor ? `&cursor=${encodeURIComponent(cursor)}` : "";
       const result = await readAnswer(apiRequest(`${path}?perPage=${PER_PAGE}${from}`), readPage);
-      if (!isNews() || token !== sessionToken.get()) return;
+      if (!isUsable() || token !== sessionToken.get()) return;
 
       const { data } = held;
       if (result.ok && result.data) {

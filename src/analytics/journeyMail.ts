@@ -3,16 +3,16 @@ import { newHexKey } from "@/core/hexKey";
 import type { ApiResult } from "@/core/requests/request";
 import type { JourneyAudience, JourneyBatch, JourneyState, JourneyStep } from "./journeyStore";
 
-const MOST_QUEUED = 120;
-const MOST_BATCHES = 12;
+const MAX_QUEUED = 120;
+const MAX_BATCHES = 12;
 const BATCH_STEPS = 30;
-const MOST_TOLD_LOST = 1000;
-const MOST_ATTEMPTS = 3;
+const MAX_TOLD_LOST = 1000;
+const MAX_ATTEMPTS = 3;
 const KEPT_MS = 90 * 60_000;
 
 /** Steps that don't fit into the queue are only counted. */
 export function queueStep(state: JourneyState, audience: JourneyAudience, step: JourneyStep): void {
-  if (state.queue.length < MOST_QUEUED) state.queue.push({ audience, step });
+  if (state.queue.length < MAX_QUEUED) state.queue.push({ audience, step });
   else state.dropped += 1;
 }
 
@@ -38,14 +38,14 @@ export function packSteps(
   state.dropped += state.queue.length - steps.length;
   state.queue = [];
   if (state.dropped > 0) {
-    steps.push({ e: "dropped", n: Math.min(MOST_TOLD_LOST, state.dropped) });
+    steps.push({ e: "dropped", n: Math.min(MAX_TOLD_LOST, state.dropped) });
     state.dropped = 0;
   }
   for (let at = 0; at < steps.length; at += BATCH_STEPS) {
     const events = steps.slice(at, at + BATCH_STEPS);
     state.outbox.push({ batch: newHexKey(), audience, events, attempts: 0, at: now });
   }
-  lose(state, state.outbox.splice(0, Math.max(0, state.outbox.length - MOST_BATCHES)));
+  lose(state, state.outbox.splice(0, Math.max(0, state.outbox.length - MAX_BATCHES)));
 }
 
 /** Removes a batch after its response, unless it may be sent again. */
@@ -59,7 +59,7 @@ export function settleBatch(
   if (!batch) return;
   batch.attempts += 1;
   const isRefused = status >= 400 && status < 500 && status !== 429;
-  const again = !ok && !isRefused && batch.attempts < MOST_ATTEMPTS && batch.audience === audience;
+  const again = !ok && !isRefused && batch.attempts < MAX_ATTEMPTS && batch.audience === audience;
   if (again) return;
   state.outbox = state.outbox.filter((each) => each !== batch);
   if (!ok) lose(state, [batch]);
@@ -69,7 +69,7 @@ function lose(state: JourneyState, batches: readonly JourneyBatch[]): void {
   for (const { events } of batches) state.dropped += events.length;
 }
 
-const LONGEST_STEP_S = 900;
+const MAX_STEP_S = 900;
 
 /** Measures how long the player spends in each phase while the application is visible. */
 export function createPhaseTimes(clock: Clock) {
@@ -110,8 +110,8 @@ export function createPhaseTimes(clock: Clock) {
         const [p = "", m] = key.split("|");
         let seconds = Math.floor(ms / 1000);
         spent.set(key, ms - seconds * 1000);
-        for (; seconds > 0; seconds -= LONGEST_STEP_S) {
-          const n = Math.min(LONGEST_STEP_S, seconds);
+        for (; seconds > 0; seconds -= MAX_STEP_S) {
+          const n = Math.min(MAX_STEP_S, seconds);
           steps.push({ e: "time", p, ...(m && { m }), n });
         }
       }

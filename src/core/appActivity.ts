@@ -60,7 +60,7 @@ function pageVisible(): boolean {
 }
 
 function attach(): () => void {
-  const tell = () => listeners.tell(isAppActive());
+  const tell = () => listeners.notify(isAppActive());
   const stops = [listenTo(page, "visibilitychange", tell)];
   const app = isAndroidShell() ? shellPlugin("App") : null;
   if (app) {

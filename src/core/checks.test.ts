@@ -7,28 +7,28 @@ import {
   entriesOf,
   exactly,
   fields,
+  integer,
   isDateText,
   isFlag,
+  isInteger,
   isText,
-  isWhole,
   listOf,
   matching,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 
 const cases: [string, Check<unknown>, passes: unknown[], fails: unknown[]][] = [
-  ["all whole numbers", isWhole, [-7, 0], [1.5, "1", null, 2 ** 53]],
-  ["whole numbers", whole(), [0, 7], [-1, 1.5, "1", null, 2 ** 53, Number.NaN]],
-  ["whole numbers in bounds", whole(-2, 2), [-2, 2], [-3, 3, 0.5]],
+  ["all whole numbers", isInteger, [-7, 0], [1.5, "1", null, 2 ** 53]],
+  ["whole numbers", integer(), [0, 7], [-1, 1.5, "1", null, 2 ** 53, Number.NaN]],
+  ["whole numbers in bounds", integer(-2, 2), [-2, 2], [-3, 3, 0.5]],
   ["numbers in bounds", between(0, 1), [0, 0.5, 1], [-0.1, 1.1, "0", Number.NaN]],
   ["numbers without an upper bound", between(0, Infinity), [1e300], [Infinity]],
   ["some values", oneOf(null, "draw", 1), [null, "draw", 1], ["1", undefined, "win"]],
-  ["one kind or another", either(isText, whole(1)), ["off", 1], [0, null]],
+  ["one kind or another", either(isText, integer(1)), ["off", 1], [0, null]],
   ["texts of a form", matching(/^[a-f]+$/), ["abc"], ["abx", "", 5]],
   ["dates", isDateText, ["2026-02-03T04:05:06Z"], ["soon", 5, `2026-02-03${" ".repeat(40)}`]],
   ["null or a value", nullOr(isFlag), [null, false], [undefined, 0]],
@@ -36,27 +36,32 @@ const cases: [string, Check<unknown>, passes: unknown[], fails: unknown[]][] = [
   ["lists of one length", listOf(isText, 2), [["a", "b"]], [["a"], ["a", "b", "c"]]],
   ["empty lists", listOf(isText, 0), [[]], [["a"], {}]],
   ["lists of some lengths", listOf(isText, 1, 2), [["a"], ["a", "b"]], [[], ["a", "b", "c"]]],
-  ["records", fields({ a: isFlag, b: maybe(isText) }), [{ a: true }, { a: true, c: 1 }], [{}, []]],
+  [
+    "records",
+    fields({ a: isFlag, b: optional(isText) }),
+    [{ a: true }, { a: true, c: 1 }],
+    [{}, []],
+  ],
   [
     "records without other fields",
-    exactly({ a: isFlag, b: maybe(isText) }),
+    exactly({ a: isFlag, b: optional(isText) }),
     [{ a: true }, { a: true, b: "" }],
     [{}, [], { a: true, c: 1 }, { a: true, constructor: 1 }],
   ],
   [
     "records by player",
-    recordOf([1, 2], whole()),
+    recordOf([1, 2], integer()),
     [{ 1: 0, 2: 5 }],
     [{ 1: 0 }, { 1: 0, 2: 5, 3: 1 }],
   ],
   [
     "records that lack some",
-    recordOf([1, 2], maybe(whole())),
+    recordOf([1, 2], optional(integer())),
     [{}, { 2: 1 }],
     [{ 3: 1 }, { 2: "" }],
   ],
-  ["records with any keys", entriesOf(whole()), [{}, { x: 1 }], [{ x: "1" }, [], null]],
-  ["what fits as well", where(listOf(whole()), allDiffer), [[1, 2]], [[1, 1], "12"]],
+  ["records with any keys", entriesOf(integer()), [{}, { x: 1 }], [{ x: "1" }, [], null]],
+  ["what fits as well", where(listOf(integer()), allDiffer), [[1, 2]], [[1, 1], "12"]],
 ];
 
 describe.each(cases)("%s", (_, check, passes, fails) => {
@@ -69,7 +74,7 @@ describe.each(cases)("%s", (_, check, passes, fails) => {
 });
 
 it("infers the type of the checked value", () => {
-  const isRun = fields({ phase: oneOf("ready", "over"), dice: listOf(whole(1, 6), 2) });
+  const isRun = fields({ phase: oneOf("ready", "over"), dice: listOf(integer(1, 6), 2) });
   const saved: unknown = { phase: "over", dice: [1, 6] };
   const run: { phase: "ready" | "over"; dice: [number, number] } | null = isRun(saved)
     ? saved

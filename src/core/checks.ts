@@ -6,9 +6,9 @@ import { isRecord } from "./isRecord";
  *
  *     const isRun = fields({
  *       phase: oneOf("ready", "running", "over"),
- *       lives: whole(0, 3),
- *       dice: listOf(whole(1, 6), 2),
- *       bestTime: nullOr(between(0, MOST_SECONDS)),
+ *       lives: integer(0, 3),
+ *       dice: listOf(integer(1, 6), 2),
+ *       bestTime: nullOr(between(0, MAX_SECONDS)),
  *     });
  *
  *     if (!isRun(saved)) return null;
@@ -21,7 +21,7 @@ export type Check<Value> = (value: unknown) => value is Value;
 
 export type Checked<Of> = Of extends Check<infer Value> ? Value : never;
 
-const MOST_IN_DATE = 40;
+const MAX_IN_DATE = 40;
 
 /** A tuple if the length is a literal, else a list. */
 type Repeated<Value, Length extends number, List extends Value[] = []> = number extends Length
@@ -48,13 +48,13 @@ export function between(least: number, most: number): Check<number> {
 }
 
 /** Also accepts negative numbers. */
-export function isWhole(value: unknown): value is number {
+export function isInteger(value: unknown): value is number {
   return Number.isSafeInteger(value);
 }
 
 /** Accepts whole numbers within these bounds, which are included. */
-export function whole(least = 0, most = Number.MAX_SAFE_INTEGER): Check<number> {
-  return (value): value is number => isWhole(value) && between(least, most)(value);
+export function integer(least = 0, most = Number.MAX_SAFE_INTEGER): Check<number> {
+  return (value): value is number => isInteger(value) && between(least, most)(value);
 }
 
 export function oneOf<const Values extends readonly unknown[]>(
@@ -84,7 +84,7 @@ export function matching(form: RegExp): Check<string> {
 
 /** Accepts date strings that `Date.parse` understands. */
 export function isDateText(value: unknown): value is string {
-  return isText(value) && value.length <= MOST_IN_DATE && isNumber(Date.parse(value));
+  return isText(value) && value.length <= MAX_IN_DATE && isNumber(Date.parse(value));
 }
 
 export function nullOr<Value>(check: Check<Value>): Check<Value | null> {
@@ -92,7 +92,7 @@ export function nullOr<Value>(check: Check<Value>): Check<Value | null> {
 }
 
 /** For a field that may be missing, for example in older saves. */
-export function maybe<Value>(check: Check<Value>): Check<Value | undefined> {
+export function optional<Value>(check: Check<Value>): Check<Value | undefined> {
   return (value) => value === undefined || check(value);
 }
 

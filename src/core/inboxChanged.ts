@@ -11,5 +11,5 @@ export const onInboxChanged = listeners.add;
 
 /** Ignored if another session than the token's is signed in by now. */
 export function notifyInboxChanged(token: string | null): void {
-  if (token !== null && token === sessionToken.get()) listeners.tell();
+  if (token !== null && token === sessionToken.get()) listeners.notify();
 }

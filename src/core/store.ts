@@ -14,7 +14,7 @@ export function createStore<T>(initial: T): Store<T> {
     set(next) {
       if (Object.is(next, value)) return;
       value = next;
-      listeners.tell(next);
+      listeners.notify(next);
     },
     subscribe: listeners.add,
   };
@@ -35,7 +35,7 @@ export function patchStore<T extends object>(
 /** Listeners of an event without state. */
 export interface Listeners<T> {
   add(listener: (value: T) => void): () => void;
-  tell(value: T): void;
+  notify(value: T): void;
   count(): number;
 }
 
@@ -48,7 +48,7 @@ export function createListeners<T = void>(): Listeners<T> {
       entries.add(entry);
       return () => void entries.delete(entry);
     },
-    tell(value) {
+    notify(value) {
       for (const { listener } of entries) listener(value);
     },
     count: () => entries.size,

@@ -17,7 +17,7 @@ import { mixSeed } from "./seeds";
 
 const BUDGET_MS = 700;
 const NODE_BUDGET = 2_000_000;
-const MOST_ATTEMPTS = 3;
+const MAX_ATTEMPTS = 3;
 /** Gives the pauses other random numbers than the decisions. */
 const PACING_SEED_MIX = 0x5f2d1c9b;
 
@@ -97,7 +97,7 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
     if (!decision) {
       // The answer was lost with its worker. Ask again, because the seat counts as thinking, and
       // later offers wouldn't wake it.
-      if (ask.attempts < MOST_ATTEMPTS) askAgain(ask);
+      if (ask.attempts < MAX_ATTEMPTS) askAgain(ask);
       else giveUp(ask, "strategy gave no answer");
       return;
     }
@@ -169,7 +169,7 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
   function retry(ask: Ask, refused: GameMove): void {
     const { playerId, attempts } = ask;
     const refusedText = canonicalJson(refused);
-    if (attempts >= MOST_ATTEMPTS) {
+    if (attempts >= MAX_ATTEMPTS) {
       const reason = `strategy offered ${attempts} illegal moves`;
       const own = fallback?.(playerId);
       if (own && canonicalJson(own) !== refusedText) playOwnMove(ask, reason, own);
@@ -194,7 +194,7 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
   /** Counts as the last attempt, so that the seat isn't asked again if the move is refused. */
   function playOwnMove(ask: Ask, reason: string, move = fallback?.(ask.playerId) ?? null): void {
     report(`${reason}; playing the table's own legal move`, ask.seq);
-    if (move) void send({ ...ask, attempts: MOST_ATTEMPTS }, move);
+    if (move) void send({ ...ask, attempts: MAX_ATTEMPTS }, move);
     else drop(ask.playerId);
   }
 

@@ -1,7 +1,7 @@
 import { hasText, type Translate } from "@/i18n/translation";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { hasLevelledBots } from "@/match/setup/levelledBots";
+import { hasBotLevels } from "@/match/setup/levelledBots";
 import { resumableBotGame } from "@/match/setup/resumableBotGame";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
@@ -120,6 +120,6 @@ function actionLabel(hero: HeroPick, offline: boolean, t: Translate): string {
 
 /** Bot level of a saved game, if it was chosen by the player. */
 function savedLevel({ mode, gameId, seats }: Extract<HeroPick, { kind: "saved" }>["session"]) {
-  if (mode !== "bot" || !hasLevelledBots(gameId)) return null;
+  if (mode !== "bot" || !hasBotLevels(gameId)) return null;
   return resumableBotGame(gameId, seats)?.level ?? null;
 }

@@ -5,7 +5,7 @@ import { type GamesState, useGameCards } from "@/catalog/online/useGames";
 import { useWaitingCounts, type WaitingCounts } from "@/catalog/online/waitingCounts";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useSessionToken } from "@/core/session/useSession";
-import { useLookAgain } from "@/core/useLookAgain";
+import { useRepeatedCheck } from "@/core/useRepeatedCheck";
 import { useLanguage } from "@/i18n/useFormats";
 import { libraryCards } from "@/library/list/libraryCards";
 import {
@@ -60,7 +60,7 @@ export function useHome(day: number): Home {
   const awaitsHistory = history.loading && !offline && !isLate;
   const awaitsFiles = offline && Object.keys(readiness.bot).length === 0;
   const picks = useSteadyPicks(newest, !awaitsHistory && !awaitsFiles, `${offline} ${token}`);
-  useLookAgain(picks.hero.kind === "table", history.reload);
+  useRepeatedCheck(picks.hero.kind === "table", history.reload);
   return {
     ...picks,
     offline,

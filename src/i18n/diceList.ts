@@ -1,8 +1,8 @@
-import { listOf, whole } from "@/core/checks";
+import { integer, listOf } from "@/core/checks";
 import { listFormat, numberFormat } from "@/core/format";
 
-const MOST_DICE = 32;
-const isRoll = listOf(whole(1), 1, MOST_DICE);
+const MAX_DICE = 32;
+const isRoll = listOf(integer(1), 1, MAX_DICE);
 
 /**
  * Formats a roll of dice for the placeholder `{{roll.dice, diceList}}`. Returns a dash for an

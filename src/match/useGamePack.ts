@@ -33,10 +33,10 @@ export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: bo
     if (!stands) return;
     const looks = createAnswerOrder();
     const ask = async (question: (gameId: string) => Promise<boolean>) => {
-      const isNews = looks.ask();
+      const isUsable = looks.begin();
       const isReady = (await question(gameId)) || isAtHandOnly(gameId, pack);
       // A check that finds nothing must not hide the result of a download that is still running.
-      if (isNews(isReady)) setState(isReady ? "ready" : "failed");
+      if (isUsable(isReady)) setState(isReady ? "ready" : "failed");
     };
     const { fetch, look } = PACKS[pack];
     void ask(fetch);
@@ -46,7 +46,7 @@ export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: bo
       onBecomeVisible(() => void ask(look)),
     ];
     return () => {
-      looks.renew();
+      looks.outdateAll();
       for (const stop of stops) stop();
     };
   }, [pack, gameId, stands, attempt]);

@@ -53,7 +53,7 @@ export function createMemoryHistory(initialAddress: string): MemoryHistory {
   const current = (): Navigation => ({ action, location: entries.at(-1) as AppLocation });
   const tell = (done: NavigationAction) => {
     action = done;
-    listeners.tell(current());
+    listeners.notify(current());
   };
   const previous = () => (entries.length > 1 ? addressOf(entries.at(-2) as AppLocation) : null);
   const replace = (address: string, state?: unknown) => {

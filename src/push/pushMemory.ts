@@ -53,7 +53,7 @@ export const PUSH_KEYS = {
   leftover: "tarnivo.push-owed.v1",
 } as const;
 
-const LONGEST_MARKER = 256;
+const MAX_MARKER = 256;
 const CHOICES: readonly PushChoice[] = ["asked", "off", "dismissed"];
 
 export function openPushMemory(store: TextStore = localStore): PushMemory {
@@ -93,7 +93,7 @@ function readLeftover(text: string | null): PushLeftover | null {
 }
 
 function readMarker(text: string | null): DeviceMarker | null {
-  if (text === null || text.length > LONGEST_MARKER) return null;
+  if (text === null || text.length > MAX_MARKER) return null;
   try {
     const value: unknown = JSON.parse(text);
     const { v, sessionRef, generation, address } = fieldsOf(value);

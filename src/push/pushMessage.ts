@@ -16,8 +16,8 @@ export interface PushMessage extends PushPayload {
 }
 
 /** In UTF-16 units. Messages with longer texts aren't shown. */
-export const LONGEST_TITLE = 80;
-export const LONGEST_BODY = 240;
+export const MAX_TITLE = 80;
+export const MAX_BODY = 240;
 
 const UUID = /^[0-9a-f]{8}-([0-9a-f]{4}-){3}[0-9a-f]{12}$/i;
 

@@ -1,4 +1,4 @@
-import { type Check, fields, listOf, oneOf, where, whole } from "@/core/checks";
+import { type Check, fields, integer, listOf, oneOf, where } from "@/core/checks";
 
 /** The saved form of a table's random generator. */
 export interface RandomState {
@@ -43,7 +43,7 @@ export function newRandomState(
   return { algorithm: ALGORITHM, words: [...words] as RandomState["words"] };
 }
 
-const isWord = whole(0, WORD_RANGE - 1);
+const isWord = integer(0, WORD_RANGE - 1);
 
 export const isRandomState: Check<RandomState> = fields({
   algorithm: oneOf(ALGORITHM),

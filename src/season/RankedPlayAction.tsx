@@ -4,7 +4,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Button } from "@/ui/buttons/Button";
 import { RetryLine } from "@/ui/surfaces/RetryLine";
-import { ANY_GAME, useMissionWays } from "./missionWays";
+import { ANY_GAME, useMissionMatches } from "./missionMatches";
 
 interface RankedPlayActionProps {
   disabled: boolean;
@@ -25,7 +25,7 @@ export function RankedPlayAction({ disabled, onLeave }: RankedPlayActionProps) {
   const navigate = useAppNavigate();
   const games = useGames();
   const history = useMyMatches();
-  const { state, destination } = useMissionWays(history)(ANY_GAME);
+  const { state, destination } = useMissionMatches(history)(ANY_GAME);
 
   const reload = () => {
     games.reload();

@@ -1,5 +1,5 @@
 import { useOffline } from "@/core/connection/connectivityContext";
-import { tellServer } from "@/core/requests/tellServer";
+import { sendReport } from "@/core/requests/sendReport";
 import { useSessionToken } from "@/core/session/useSession";
 import { useSeenOnce } from "@/ui/foundations/useSeenOnce";
 import type { MissionPeriod } from "./missionTypes";
@@ -9,7 +9,7 @@ export function sendMissionEvent(
   period: MissionPeriod,
   action: "view" | "play" | "claim",
 ): boolean {
-  return tellServer("/economy/missions/events", { period, action });
+  return sendReport("/economy/missions/events", { period, action });
 }
 
 /** Returns a `ref` for the heading of a period. Reports once when the heading has been visible. */

@@ -5,12 +5,12 @@ import { getCached, peekCached, type SharedReadOptions } from "@/core/requests/r
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
 import { type MissionsResponse, readMissions } from "./missionTypes";
-import { mayReload, useStandingNews } from "./useStandingNews";
+import { mayReload, useStandingRefresh } from "./useStandingRefresh";
 
 const MISSIONS_PATH = "/economy/missions";
-const SHORTEST_WAIT_MS = 1000;
+const MIN_WAIT_MS = 1000;
 /** The longest possible delay of `setTimeout`. Longer ones fire at once. */
-const LONGEST_WAIT_MS = 2 ** 31 - 1;
+const MAX_WAIT_MS = 2 ** 31 - 1;
 
 /** Shares requests with other components, except after a claim, where `again` is set. */
 const fetchMissions = (options: SharedReadOptions) => getCached(MISSIONS_PATH, options);
@@ -48,7 +48,7 @@ export function useMissions(): ResourceState<MissionsResponse> {
     });
   }, [data, offline, token, reload]);
 
-  useStandingNews(reload);
+  useStandingRefresh(reload);
   return { ...resource, data };
 }
 
@@ -61,5 +61,5 @@ export function nextReset({ missions, streak, serverTime }: MissionsResponse) {
   const at = Math.min(...resets);
   const waitMs = at - Date.parse(serverTime);
   if (!Number.isFinite(waitMs)) return null;
-  return { at, waitMs: Math.max(SHORTEST_WAIT_MS, Math.min(waitMs, LONGEST_WAIT_MS)) };
+  return { at, waitMs: Math.max(MIN_WAIT_MS, Math.min(waitMs, MAX_WAIT_MS)) };
 }

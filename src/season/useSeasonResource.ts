@@ -4,7 +4,7 @@ import type { Reader } from "@/core/reading";
 import { getCached, peekCached, type SharedReadOptions } from "@/core/requests/readCache";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
-import { useStandingNews } from "./useStandingNews";
+import { useStandingRefresh } from "./useStandingRefresh";
 
 export interface SeasonResourceState<Body> extends ResourceState<Body> {
   /** True while there is no connection. `data` keeps the last response. */
@@ -39,7 +39,7 @@ export function useSeasonResource<Body>(
     failOnRefreshError: true,
     cachePath: path ?? undefined,
   });
-  useStandingNews(resource.reload);
+  useStandingRefresh(resource.reload);
   // While this read is disabled, use the response that another screen has cached.
   const copy = enabled || offline || path === null ? null : peekCached(path);
   const answer = resource.data ?? copy;

@@ -10,7 +10,7 @@ const GLANCE_MS = 4000;
 const ANSWER_S = 2;
 /** The pause before a new topic grows with each message that no person reacts to. */
 const QUIET_S = 12;
-const LONGEST_QUIET_S = 300;
+const MAX_QUIET_S = 300;
 /** Number of messages that exist before the first visitor comes. */
 const FIRST_LINES = 4;
 /** Topics among this many last messages are not repeated. */
@@ -49,7 +49,7 @@ export default function lobbyTalk(self: Regular, platform: Platform): void {
     const { lines } = lobby.room;
     const unanswered = lines.length - 1 - lines.findLastIndex(isPerson);
     const quietS = nowSeconds() - (lines.at(-1)?.at ?? 0);
-    if (quietS < Math.min(QUIET_S * Math.max(1, unanswered), LONGEST_QUIET_S)) return;
+    if (quietS < Math.min(QUIET_S * Math.max(1, unanswered), MAX_QUIET_S)) return;
     const visitors = [...visitorsOf(lobby)];
     const isEnglish =
       visitors.length > 0 && visitors.every((one) => one && languageOf(one) === "en");

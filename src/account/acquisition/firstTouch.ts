@@ -19,7 +19,7 @@ export interface FirstTouch {
 const FIRST_TOUCH_KEY = "tarnivo.first-touch.v1";
 const ENTRIES = ["home", "invite", "game", "other"] as const;
 const TEXTS = ["utmSource", "utmMedium", "utmCampaign", "clickId", "referrerHost"] as const;
-const MOST_CHARACTERS = 100;
+const MAX_CHARACTERS = 100;
 const KEPT_MS = 30 * 86_400_000;
 const CLOCK_SLACK_MS = 60_000;
 
@@ -97,7 +97,7 @@ const saysMore = (touch: FirstTouch) =>
 
 function textsOf(found: Record<string, unknown>): Partial<FirstTouch> {
   const texts = TEXTS.map((name) => [name, found[name]] as const).filter(
-    ([, text]) => typeof text === "string" && text !== "" && text.length <= MOST_CHARACTERS,
+    ([, text]) => typeof text === "string" && text !== "" && text.length <= MAX_CHARACTERS,
   );
   return Object.fromEntries(texts);
 }

@@ -88,8 +88,8 @@ export interface InstallOrigin {
 }
 
 const PACKAGE_NAME = /^[a-z]\w*(\.\w+)+$/i;
-const MOST_CHARACTERS = 100;
-const LONGEST_REFERRER = 512;
+const MAX_CHARACTERS = 100;
+const MAX_REFERRER = 512;
 
 let origin: Promise<InstallOrigin | null> | null = null;
 
@@ -106,10 +106,10 @@ export function readInstallOrigin(): Promise<InstallOrigin | null> {
 
 const upTo = (most: number) => where(isText, ({ length }) => length <= most);
 const readInstaller = or(
-  where(upTo(MOST_CHARACTERS), (name) => PACKAGE_NAME.test(name)),
+  where(upTo(MAX_CHARACTERS), (name) => PACKAGE_NAME.test(name)),
   null,
 );
-const readReferrer = or(upTo(LONGEST_REFERRER), "");
+const readReferrer = or(upTo(MAX_REFERRER), "");
 
 function readOrigin(answer: unknown): InstallOrigin {
   const { installer, referrer } = fieldsOf(answer);

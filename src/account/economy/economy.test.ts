@@ -20,7 +20,7 @@ function open() {
   });
   const setToken = (token: string | null) => {
     held = token;
-    tokens.tell(token);
+    tokens.notify(token);
   };
   return { ...store, reads, setToken };
 }

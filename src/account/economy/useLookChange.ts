@@ -1,5 +1,5 @@
 import { fieldsOf } from "@/core/reading";
-import { tellServer } from "@/core/requests/tellServer";
+import { sendReport } from "@/core/requests/sendReport";
 import type { Appearance } from "@/domain/appearance";
 import { readAppearance } from "@/domain/people";
 import { cosmeticFrameId, cosmeticKind } from "@/ui/avatars/cosmetics";
@@ -16,7 +16,7 @@ export type FrameEvent =
 /** Sends the event; other items aren't counted. Returns whether it was sent. */
 export function sendFrameEvent(slug: string, action: FrameEvent): boolean {
   const frame = cosmeticFrameId(slug);
-  return frame !== null && tellServer("/store/frame-events", { frame, action });
+  return frame !== null && sendReport("/store/frame-events", { frame, action });
 }
 
 export interface LookChange {

@@ -37,7 +37,7 @@ export function createWalletStore(world: {
   const reads = createAnswerOrder();
 
   world.token.subscribe(() => {
-    reads.renew();
+    reads.outdateAll();
     state.set(empty);
   });
 
@@ -45,10 +45,10 @@ export function createWalletStore(world: {
     state,
     async load({ share = false } = {}): Promise<ReadOutcome<Wallet>> {
       if (world.token.get() === null) return { ok: false, status: 401 };
-      const isNews = reads.ask();
+      const isUsable = reads.begin();
       const result = await world.read(share);
       const wallet = result.ok ? readWallet(result.data) : null;
-      if (isNews(wallet !== null)) {
+      if (isUsable(wallet !== null)) {
         patchStore(state, wallet ? { wallet, failed: false } : { failed: true });
       }
       if (wallet) return { ok: true, value: wallet };

@@ -40,9 +40,9 @@ export function openInbox(token: string | null): Inbox {
 
   async function refresh(): Promise<void> {
     if (!isCurrent()) return;
-    const isNews = order.ask();
+    const isUsable = order.begin();
     const { ok, data } = await notificationsApi.page();
-    if (!isNews(ok) || !isCurrent()) return;
+    if (!isUsable(ok) || !isCurrent()) return;
     if (!ok) return change({ failed: true });
     change({ ...withNewest(withUnread(state.get(), untold), readInboxPage(data)), failed: false });
     untold = new Set();
@@ -65,7 +65,7 @@ export function openInbox(token: string | null): Inbox {
   async function mark(tell: () => Promise<ApiResult>, id?: string): Promise<boolean | null> {
     // Discards running requests, which still contain it as unread.
     const show = () => {
-      order.renew();
+      order.outdateAll();
       change(withRead(state.get(), id));
     };
     const before = state.get().items?.filter(({ read }) => !read) ?? [];

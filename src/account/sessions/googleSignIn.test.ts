@@ -49,7 +49,7 @@ function createScene({ url = "https://accounts.google.com/o/oauth2/v2/auth" } = 
   const outcomes = { verified: vi.fn(), proof: vi.fn() };
   const signInElsewhere = () => {
     token = "8|other";
-    sessions.tell(token);
+    sessions.notify(token);
   };
   return { clock, google, popup, answers, returns, outcomes, signInElsewhere, request };
 }
@@ -61,10 +61,10 @@ describe("signing in with Google", () => {
     await clock.advance(3000);
     // Google's page isolates itself, which looks like a closed popup.
     popup.closed = () => true;
-    returns.tell({ ticket: TICKET.replace("0b", "ff"), proof: PROOF });
+    returns.notify({ ticket: TICKET.replace("0b", "ff"), proof: PROOF });
     await clock.advance(3000);
     expect(outcomes.verified).not.toHaveBeenCalled();
-    returns.tell({ ticket: TICKET, proof: PROOF });
+    returns.notify({ ticket: TICKET, proof: PROOF });
     await over;
     expect(outcomes.verified).toHaveBeenCalledExactlyOnceWith(WELCOME);
     expect(popup.close).toHaveBeenCalled();
@@ -128,7 +128,7 @@ describe("signing in with Google", () => {
       await clock.advance(3000);
       if (stop === "cancel") google.cancel();
       else signInElsewhere();
-      returns.tell({ ticket: TICKET, proof: PROOF });
+      returns.notify({ ticket: TICKET, proof: PROOF });
       await over;
       expect(outcomes.verified).not.toHaveBeenCalled();
       expect(google.state.get()).toMatchObject({ busy: false, error: null });

@@ -43,11 +43,11 @@ function open(signedIn: string | null, deviceOnly = false) {
     reload: sync.reload,
     setToken(token: string | null) {
       held = token;
-      tokens.tell();
+      tokens.notify();
     },
     finishSignUp() {
       finishedSignUp = true;
-      registrations.tell();
+      registrations.notify();
     },
   };
 }

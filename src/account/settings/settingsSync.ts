@@ -118,7 +118,7 @@ export function createSettingsSync(
   }
 
   async function load(): Promise<void> {
-    const isNews = loads.askAnew();
+    const isUsable = loads.beginNew();
     const owner = token.get();
     if (deviceOnly || !owner || carriesSettings(owner)) {
       change({ schema: null, serverValues: null, status: "ready" });
@@ -131,10 +131,10 @@ export function createSettingsSync(
       const { ok, status } = await save(waiting);
       if (ok) dropUnsent(owner, waiting);
       else if (!isRetryable(status)) dropUnsent(owner, withoutLanguage(waiting));
-      if (!isNews()) return;
+      if (!isUsable()) return;
     }
     const result = await request(SERVER_PATH);
-    if (!isNews()) return;
+    if (!isUsable()) return;
     if (result.ok && take(result.data, null)) change({ error: null });
     else change({ status: "error", error: settingsErrorKey(result.data) });
   }
@@ -146,18 +146,18 @@ export function createSettingsSync(
   }
 
   async function update(patch: SettingsPatch): Promise<boolean> {
-    if (patch.notifications?.push === false) pushTurnedOff.tell();
+    if (patch.notifications?.push === false) pushTurnedOff.notify();
     const owner = token.get();
     if (owner) keepUnsent(owner, patch);
     else settled = mergeSettingsPatch(settled, patch);
     show({ error: null });
     if (deviceOnly || !owner) return true;
 
-    loads.renew(); // discards a running load, which would undo this change
+    loads.outdateAll(); // discards a running load, which would undo this change
     savesUnderWay += 1;
     lastChange = patch;
-    const isNews = saves.ask();
-    const isSameSession = sessions.ask();
+    const isUsable = saves.begin();
+    const isSameSession = sessions.begin();
     change({ saving: true });
     const result = await save(patch);
     if (!isSameSession()) return false;
@@ -167,7 +167,7 @@ export function createSettingsSync(
     const newest = lastChange === patch;
     if (result.ok) {
       dropUnsent(owner, patch);
-      if (!isNews(true)) return false;
+      if (!isUsable(true)) return false;
       take(result.data, record.get().schema);
       return newest;
     }
@@ -191,7 +191,7 @@ export function createSettingsSync(
       return;
     }
     carrying = true;
-    const isSameSession = sessions.ask();
+    const isSameSession = sessions.begin();
     const { appearance, audio } = normalizeSettings(record.get().values);
     const saved = await update({ appearance, audio });
     if (!isSameSession()) return;
@@ -216,7 +216,7 @@ export function createSettingsSync(
     start() {
       const stops = [
         token.subscribe(() => {
-          sessions.renew();
+          sessions.outdateAll();
           savesUnderWay = 0;
           carrying = false;
           settled = record.get().values;
@@ -230,7 +230,7 @@ export function createSettingsSync(
       ];
       begin();
       return () => {
-        loads.renew();
+        loads.outdateAll();
         for (const stop of stops) stop();
       };
     },

@@ -56,7 +56,7 @@ function createSounds(open: (src: string) => SoundElement) {
     configure(audio: AudioSettings): void {
       settings = audio;
       startMusic();
-      listeners.tell();
+      listeners.notify();
     },
     /** Calls back on every change of the sound settings. */
     subscribe: listeners.add,

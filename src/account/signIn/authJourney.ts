@@ -22,7 +22,7 @@ export interface AttemptFacts {
 }
 
 const LASTS_MS = 30 * 60_000;
-const MOST_WAITING = 9;
+const MAX_WAITING = 9;
 const isReference = matching(/^[0-9a-f]{64}$/);
 
 export function createAuthJourney(
@@ -81,7 +81,7 @@ export function createAuthJourney(
       const seen = { method, event };
       const isKnown = waiting.some((other) => other.method === method && other.event === event);
       if (reference) send(seen);
-      else if (!isKnown && waiting.length < MOST_WAITING) waiting.push(seen);
+      else if (!isKnown && waiting.length < MAX_WAITING) waiting.push(seen);
     },
     header: () => (reference && !isOver() ? reference : undefined),
     finish: close,

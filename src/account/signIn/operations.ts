@@ -17,24 +17,24 @@ export function createOperations(form: SignInForm, session: () => string | null)
   return {
     isRunning: () => running,
     async run(operation) {
-      const isNews = order.askAnew();
+      const isUsable = order.beginNew();
       running = true;
       const owner = session();
-      const isCurrent = () => isNews() && owner === session();
+      const isCurrent = () => isUsable() && owner === session();
       form.change({ busy: true, error: null });
       try {
         await operation(isCurrent);
       } catch {
         if (isCurrent()) form.fail({ where: "form", key: "auth.network" });
       } finally {
-        if (isNews()) {
+        if (isUsable()) {
           running = false;
           form.change({ busy: false });
         }
       }
     },
     drop() {
-      order.renew();
+      order.outdateAll();
       running = false;
       form.change({ busy: false });
     },

@@ -38,7 +38,7 @@ function createVisitor({
   const registered = new Set<string>();
   const setToken = (next: string | null) => {
     token = next;
-    sessions.tell(next);
+    sessions.notify(next);
   };
   const refusal = (status: number, error: string, retryAfter?: number) => ({
     ok: false,
@@ -80,7 +80,7 @@ function createVisitor({
       isRegistered: (held) => held !== null && registered.has(held),
       mark(held) {
         registered.add(held);
-        registrations.tell();
+        registrations.notify();
       },
       subscribe: registrations.add,
     },

@@ -9,7 +9,7 @@ import { API_BASE } from "@/core/requests/request";
 import { BUILD_META_NAME, pageBuild } from "@/core/update/updateMarker";
 import { updates } from "@/core/update/updateState";
 
-const MOST_REPORTS = 20;
+const MAX_REPORTS = 20;
 
 export interface CrashReport {
   message: string;
@@ -34,7 +34,7 @@ export function createCrashReports(send: (report: CrashReport) => void) {
     const kind = isChunkLoadError(error) ? "chunk_load" : "crash";
     const place = stack?.split("\n").find((line) => line.includes(":")) ?? "";
     const fingerprint = [kind, message, place].join("|");
-    if (sent.size >= MOST_REPORTS || sent.has(fingerprint)) return;
+    if (sent.size >= MAX_REPORTS || sent.has(fingerprint)) return;
     sent.add(fingerprint);
     lateJourney.use((journey) => journey.error(kind));
     send({

@@ -2,7 +2,7 @@ import { haptics } from "@/ui/foundations/haptics";
 
 const CONTROLS = 'button, a, [role="button"]';
 const OUT_OF_USE = ':disabled, [aria-disabled="true"]';
-const LONGEST_PRESS_MS = 1000;
+const MAX_PRESS_MS = 1000;
 
 /** Vibrates when a control is touched, not only when it is released. */
 export function installPressFeedback(): void {
@@ -21,7 +21,7 @@ export function installPressFeedback(): void {
       if (pointerType !== "touch" || !control || control.matches(OUT_OF_USE)) return;
       end();
       haptics.pointerTap();
-      timer = setTimeout(end, LONGEST_PRESS_MS);
+      timer = setTimeout(end, MAX_PRESS_MS);
     },
     { passive: true },
   );

@@ -91,7 +91,7 @@ const ROOMS = {
   alliance: { tab: "drawer-alliance", icon: "alliance" },
 } as const;
 const ROOM_KEYS = ["global", "alliance"] as const;
-const MOST_COUNTED = 9;
+const MAX_COUNTED = 9;
 
 /** Stays connected while the drawer is closed, to count new messages. */
 function MemberDrawer({ chat, onOpenProfile }: DrawerProps) {
@@ -134,7 +134,7 @@ function MemberDrawer({ chat, onOpenProfile }: DrawerProps) {
             label: t(`chat.drawer.tabs.${key}`),
             icon: <Icon name={ROOMS[key].icon} size="sm" />,
             badge: unreadIn[key],
-            badgeMax: MOST_COUNTED,
+            badgeMax: MAX_COUNTED,
             badgeLabel: t("chat.drawer.unreadCount", { count: unreadIn[key] }),
           }))}
         />

@@ -3,7 +3,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import type { ChatDrawerState } from "@/social/chat/chatDrawer";
 import { IconButton } from "@/ui/buttons/IconButton";
 
-const MOST_COUNTED = 9;
+const MAX_COUNTED = 9;
 
 /** Opens the chat on screens without a tab bar. */
 export function ChatTrigger({ isOpen, unread, open }: ChatDrawerState) {
@@ -15,7 +15,7 @@ export function ChatTrigger({ isOpen, unread, open }: ChatDrawerState) {
         size="lg"
         label={t("chat.drawer.open")}
         badge={unread}
-        badgeMax={MOST_COUNTED}
+        badgeMax={MAX_COUNTED}
         expanded={isOpen}
         className="size-full"
         onClick={open}

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from "react";
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
-import { whole } from "@/core/checks";
+import { integer } from "@/core/checks";
 import { fieldsOf, or, valuesOf } from "@/core/reading";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { getFresh, invalidateCached, peekCached } from "@/core/requests/readCache";
@@ -34,7 +34,7 @@ export function refreshWaitingCounts(): void {
   else invalidateCached(PATH);
 }
 
-const readWaiting = valuesOf(or(whole(1), null));
+const readWaiting = valuesOf(or(integer(1), null));
 
 function watch(listener: () => void): () => void {
   const unsubscribe = counts.subscribe(listener);
@@ -45,7 +45,7 @@ function watch(listener: () => void): () => void {
     watchers -= 1;
     if (watchers > 0) return;
     stopPolling();
-    reads.renew();
+    reads.outdateAll();
     counts.set(NOBODY);
   };
 }
@@ -67,10 +67,10 @@ function startPolling(): void {
 
 async function read(): Promise<void> {
   // Earlier requests are outdated: the player may have joined a queue since, or signed out.
-  const isNews = reads.askAnew();
+  const isUsable = reads.beginNew();
   if (sessionToken.get() === null) return publish(NOBODY);
   const result = await getFresh(PATH);
-  if (!isNews()) return;
+  if (!isUsable()) return;
   if (!result.ok) invalidateCached(PATH);
   publish(result.ok ? readWaiting(fieldsOf(result.data).games) : NOBODY);
 }

@@ -52,7 +52,7 @@ interface World {
 
 const PATH = "/me/saved-games";
 const KEY = "tarnivo.saved-games.v1";
-const MOST_COPY_CHARACTERS = 8192;
+const MAX_COPY_CHARACTERS = 8192;
 
 const EMPTY: SavedGamesState = {
   games: [],
@@ -98,8 +98,8 @@ export function createSavedGames({
   let reading: Promise<void> | null = null;
 
   token.subscribe(() => {
-    reads.renew();
-    sessions.renew();
+    reads.outdateAll();
+    sessions.outdateAll();
     reading = null;
     lastRead = Number.NEGATIVE_INFINITY;
     storage.remove(KEY);
@@ -126,10 +126,10 @@ export function createSavedGames({
   }
 
   async function readNow(): Promise<void> {
-    const isNews = reads.ask();
+    const isUsable = reads.begin();
     patch({ loading: true, failed: false });
     const { ok, data } = await request(PATH);
-    if (!isNews()) return;
+    if (!isUsable()) return;
     const games = ok && isRecord(data) ? readSavedGames(data.games) : null;
     patch({ loading: false, failed: games === null });
     if (games === null) return;
@@ -141,8 +141,8 @@ export function createSavedGames({
     const { busy, errors } = store.get();
     const allowed = token.get() && !offline() && GAME_IDS.includes(gameId);
     if (!allowed || busy.includes(gameId)) return false;
-    const isSameSession = sessions.ask();
-    reads.renew();
+    const isSameSession = sessions.begin();
+    reads.outdateAll();
     reading = null;
     patch({
       loading: false,
@@ -187,7 +187,7 @@ function readAnswer(data: unknown, gameId: string, saved: boolean): SavedGame[] 
 
 function readCopy(storage: TextStore, token: string | null): Partial<SavedGamesState> {
   const sessionRef = tokenId(token);
-  if (sessionRef === null || (storage.get(KEY)?.length ?? 0) > MOST_COPY_CHARACTERS) return {};
+  if (sessionRef === null || (storage.get(KEY)?.length ?? 0) > MAX_COPY_CHARACTERS) return {};
   const copy = readStoredJson<unknown>(KEY, null, storage);
   if (!isRecord(copy) || copy.v !== 1 || copy.sessionRef !== sessionRef) return {};
   const games = readSavedGames(copy.games);

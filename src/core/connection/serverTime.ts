@@ -23,7 +23,7 @@ export function updateServerTime({ headers }: Pick<Response, "headers">): void {
   aheadMs = at - systemClock.now();
   if (Math.abs(aheadMs - wasAheadMs) <= TOLERANCE_MS) return;
   localStore.set(AHEAD_KEY, String(aheadMs));
-  serverTimeCorrected.tell();
+  serverTimeCorrected.notify();
 }
 
 /**

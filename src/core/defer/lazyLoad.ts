@@ -35,7 +35,7 @@ export function retryingLoader<Module>(
 }
 
 const FIRST_WAIT_MS = 1000;
-const LONGEST_WAIT_MS = 10_000;
+const MAX_WAIT_MS = 10_000;
 /** Slow lines need a while for a large screen. */
 const STALLED_MS = 20_000;
 /** Counted like other failed loads, because the message begins like theirs. */
@@ -48,7 +48,7 @@ export async function loadWithRetries<Module>(
   missing: (error: unknown) => void = () => {},
 ): Promise<Module> {
   let attempt = retryingLoader(load, true, { clock });
-  for (let wait = FIRST_WAIT_MS; ; wait = Math.min(2 * wait, LONGEST_WAIT_MS)) {
+  for (let wait = FIRST_WAIT_MS; ; wait = Math.min(2 * wait, MAX_WAIT_MS)) {
     try {
       return await attempt();
     } catch (error) {

@@ -1,4 +1,4 @@
-import { fields, oneOf, whole } from "@/core/checks";
+import { fields, integer, oneOf } from "@/core/checks";
 import { type Clock, systemClock } from "../clock";
 import type { DistributionChannel } from "./distributionChannel";
 import { shellPlugin } from "./nativeShell";
@@ -52,5 +52,5 @@ function readIdentity(answer: unknown): NativeIdentity {
 
 const isIdentity = fields({
   channel: oneOf(RELEASE_CHANNEL),
-  versionCode: whole(1, MAX_VERSION_CODE),
+  versionCode: integer(1, MAX_VERSION_CODE),
 });

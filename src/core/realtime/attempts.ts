@@ -1,7 +1,7 @@
 import type { Clock } from "../clock";
 
 const SOON_MS = 2000;
-const LONGEST_MS = 15_000;
+const MAX_MS = 15_000;
 
 /** Events of the sockets that one connection opens. */
 export interface Attempts {
@@ -27,7 +27,7 @@ export function watchAttempts(reconnect: () => void, clock: Clock): Attempts {
       openSockets -= 1;
       if (openSockets > 0) return;
       cancel = clock.after(waitMs, reconnect);
-      waitMs = Math.min(2 * waitMs, LONGEST_MS);
+      waitMs = Math.min(2 * waitMs, MAX_MS);
     },
     connected() {
       waitMs = SOON_MS;

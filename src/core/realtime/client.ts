@@ -14,7 +14,7 @@ export function createRealtimeClient(token: string): RealtimeClient {
 
   async function load(): Promise<void> {
     try {
-      const { openLine } = await import("./line");
+      const { openConnection: openLine } = await import("./connection");
       if (closed) return;
       connection = openLine(token, state, silent);
       for (const open of waiting) open();

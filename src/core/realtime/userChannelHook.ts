@@ -81,7 +81,7 @@ export function userChannelHook(loadUser: () => Promise<UserLoad>): UseUserChann
 }
 
 const FIRST_RETRY_MS = 2000;
-const LONGEST_RETRY_MS = 30_000;
+const MAX_RETRY_MS = 30_000;
 
 /** Retries after every failure except an ended session. */
 export function awaitUser(
@@ -97,7 +97,7 @@ export function awaitUser(
     if (cancelled) return;
     if (me) found(me.id);
     else if (status !== 401) {
-      const delay = Math.min(LONGEST_RETRY_MS, FIRST_RETRY_MS * 2 ** retries);
+      const delay = Math.min(MAX_RETRY_MS, FIRST_RETRY_MS * 2 ** retries);
       cancelRetry = clock.after(delay, () => void attempt(retries + 1));
     }
   }

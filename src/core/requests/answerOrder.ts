@@ -1,35 +1,35 @@
 /** Decides which of several overlapping responses may still be used. */
 export interface AnswerOrder {
   /** Call this before each request for the same thing. */
-  ask(): IsNews;
+  begin(): IsUsable;
   /**
    * Call this before a request for something else, such as a new search word. Outdates all
    * earlier requests.
    */
-  askAnew(): IsNews;
+  beginNew(): IsUsable;
   /** Outdates all earlier requests, for example after a change, or when the component unmounts. */
-  renew(): void;
+  outdateAll(): void;
 }
 
 /**
  * Returns whether this request's response may still be used. Pass `true` if the request succeeded:
  * that outdates all earlier requests.
  */
-export type IsNews = (answered?: boolean) => boolean;
+export type IsUsable = (answered?: boolean) => boolean;
 
 /**
  * For polling on a slow connection, where the next request often starts before the last response
  * arrives. A response is used unless a later request has already been answered. If only the latest
  * request counted, a connection slower than the polling interval would never show anything.
  *
- *     const isNews = order.ask();
+ *     const isUsable = order.ask();
  *     const { ok, data } = await apiRequest(path);
- *     if (!isNews(ok)) return;
+ *     if (!isUsable(ok)) return;
  */
 export function createAnswerOrder(): AnswerOrder {
   let asked = 0;
   let answered = 0;
-  function ask(): IsNews {
+  function ask(): IsUsable {
     asked += 1;
     const mine = asked;
     return (isAnswered = false) => {
@@ -43,11 +43,11 @@ export function createAnswerOrder(): AnswerOrder {
     answered = asked;
   }
   return {
-    ask,
-    askAnew() {
+    begin: ask,
+    beginNew() {
       renew();
       return ask();
     },
-    renew,
+    outdateAll: renew,
   };
 }

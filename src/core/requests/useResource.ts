@@ -90,10 +90,10 @@ export function useResource<T>(
       // Keep showing the failure and its retry button until the read succeeds.
       show({ ...of, data, busy: true, failed: before?.failed ?? false });
       // A reload often follows a change, which earlier requests may not have seen.
-      const isNews = reads.askAnew();
+      const isUsable = reads.beginNew();
       const token = sessionToken.get();
       const result = await fetcher({ again: manual });
-      if (!isNews() || token !== sessionToken.get()) return false;
+      if (!isUsable() || token !== sessionToken.get()) return false;
 
       // An empty response is a failure too, for example the sign-in page of a public hotspot.
       if (result.ok && result.data !== null) {
@@ -108,7 +108,7 @@ export function useResource<T>(
 
   useEffect(() => {
     void load(false);
-    return reads.renew;
+    return reads.outdateAll;
   }, [load, reads]);
 
   const offline = useOffline();

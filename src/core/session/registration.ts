@@ -21,7 +21,7 @@ export function createRegistration(storage: TextStore, events?: EventTarget) {
     if (lastWriteFailed || storage.get(REGISTRATION_KEY) !== newValue) return;
     stored = newValue;
     marked = null;
-    listeners.tell();
+    listeners.notify();
   });
 
   return {
@@ -33,13 +33,13 @@ export function createRegistration(storage: TextStore, events?: EventTarget) {
       marked = token;
       stored = tokenId(token);
       lastWriteFailed = stored === null || !storage.set(REGISTRATION_KEY, stored);
-      listeners.tell();
+      listeners.notify();
     },
     clear(): void {
       marked = null;
       stored = null;
       lastWriteFailed = !storage.remove(REGISTRATION_KEY);
-      listeners.tell();
+      listeners.notify();
     },
     subscribe: listeners.add,
   };

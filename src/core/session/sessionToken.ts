@@ -45,7 +45,7 @@ export function createSessionToken(
     const next = newValue || null;
     if (storage.get(TOKEN_KEY) !== newValue || next === token) return;
     take(next);
-    listeners.tell(token);
+    listeners.notify(token);
   });
 
   return {
@@ -56,7 +56,7 @@ export function createSessionToken(
       take(next);
       ended = null;
       persistence = storage.set(TOKEN_KEY, next) ? "stored" : "memory";
-      listeners.tell(next);
+      listeners.notify(next);
       return persistence === "stored";
     },
     /** Returns whether the token was removed from storage. The page forgets it either way. */
@@ -69,7 +69,7 @@ export function createSessionToken(
       // Cleared after the token: otherwise another tab would briefly see a session with an
       // unfinished sign-up.
       registered.clear();
-      listeners.tell(null);
+      listeners.notify(null);
       return persistence === "stored";
     },
     subscribe: listeners.add,

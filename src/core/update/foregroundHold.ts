@@ -9,12 +9,12 @@ const changes = createListeners();
 function holdForeground(): () => void {
   let held = true;
   holds += 1;
-  changes.tell();
+  changes.notify();
   return () => {
     if (!held) return;
     held = false;
     holds -= 1;
-    changes.tell();
+    changes.notify();
   };
 }
 

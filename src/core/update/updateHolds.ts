@@ -11,7 +11,7 @@ export function holdUpdate(): () => void {
     if (!held) return;
     held = false;
     holds -= 1;
-    released.tell();
+    released.notify();
   };
 }
 

@@ -1,4 +1,4 @@
-import { fields, isNumber, isText, matching, maybe } from "@/core/checks";
+import { fields, isNumber, isText, matching, optional } from "@/core/checks";
 import { readSiteAddress } from "../siteAddress";
 import { readStoredJson, sessionStore, writeStoredJson } from "../storage";
 
@@ -63,7 +63,7 @@ export function readUpdateMarker(): UpdateMarker | null {
   return isMarker(stored) ? stored : null;
 }
 
-const isMarker = fields({ build: isText, at: isNumber, target: maybe(isText) });
+const isMarker = fields({ build: isText, at: isNumber, target: optional(isText) });
 
 export function writeUpdateMarker(marker: UpdateMarker): void {
   writeStoredJson(MARKER_KEY, marker, sessionStore);

@@ -1,11 +1,11 @@
-import { between, fields, isFlag, isText, maybe, oneOf, where, whole } from "@/core/checks";
+import { between, fields, integer, isFlag, isText, oneOf, optional, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 
 /** Limit for the JSON text of one slot. */
-export const MOST_CHECKPOINT_CHARACTERS = 256 * 1024;
+export const MAX_CHECKPOINT_CHARACTERS = 256 * 1024;
 
 const FORMAT = 1;
-const MOST_COMPLETIONS = 1_000_000;
+const MAX_COMPLETIONS = 1_000_000;
 /** The largest valid `Date`. */
 const LAST_INSTANT = 8_640_000_000_000_000;
 
@@ -54,7 +54,7 @@ export function writeCheckpoint(checkpoint: Omit<Checkpoint, "format">): string 
 
 /** Returns null if the text isn't a valid checkpoint of this game. */
 export function readStoredCheckpoint(text: string, game: string): StoredCheckpoint | null {
-  if (text.length > MOST_CHECKPOINT_CHARACTERS) return null;
+  if (text.length > MAX_CHECKPOINT_CHARACTERS) return null;
   let raw: unknown;
   try {
     raw = JSON.parse(text);
@@ -67,10 +67,10 @@ export function readStoredCheckpoint(text: string, game: string): StoredCheckpoi
 const isStored = fields({
   format: oneOf(FORMAT),
   game: isText,
-  version: whole(1),
+  version: integer(1),
   revision: isCount,
   best: between(0, Infinity),
-  bestSet: maybe(oneOf(true)),
+  bestSet: optional(oneOf(true)),
   snapshot: (value): value is NonNullable<unknown> | null => value !== undefined,
 });
 
@@ -90,9 +90,9 @@ const isExploration = where(
   fields({
     format: oneOf(FORMAT),
     explored: oneOf(true),
-    completions: maybe(whole(0, MOST_COMPLETIONS)),
-    completed: maybe(isFlag),
-    activity: maybe(fields({ savedAt: whole(1, LAST_INSTANT), resumable: isFlag })),
+    completions: optional(integer(0, MAX_COMPLETIONS)),
+    completed: optional(isFlag),
+    activity: optional(fields({ savedAt: integer(1, LAST_INSTANT), resumable: isFlag })),
   }),
   ({ completions, completed }) => (completions === undefined) === (completed === undefined),
 );
@@ -112,7 +112,7 @@ export function nextExploration(
   const next: Exploration = { format: FORMAT, explored: true };
   if (completed !== undefined) {
     const count = (before?.completions ?? 0) + (newlyCompleted ? 1 : 0);
-    next.completions = Math.min(MOST_COMPLETIONS, count);
+    next.completions = Math.min(MAX_COMPLETIONS, count);
     next.completed = completed;
   }
   const earlier = before?.activity;

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from "vitest";
 import { fewestOfCompleted, highestScore } from "./bestScore";
 import { onExplorationChange } from "./changes";
-import { MOST_CHECKPOINT_CHARACTERS } from "./checkpoint";
+import { MAX_CHECKPOINT_CHARACTERS } from "./checkpoint";
 import { type CheckpointCodec, openCheckpointStore } from "./checkpointStore";
 import type { CheckpointStorage } from "./progressStorage";
 import { normalizeCheckpoint, readCheckpoint } from "./readers";
@@ -136,7 +136,7 @@ describe("a checkpoint store", () => {
     const { storage, record } = slot();
     const store = opened(storage);
     store.save({ score: 0, done: false, note: "" });
-    const room = MOST_CHECKPOINT_CHARACTERS - JSON.stringify(record()).length;
+    const room = MAX_CHECKPOINT_CHARACTERS - JSON.stringify(record()).length;
     expect(store.save({ score: 0, done: false, note: "x".repeat(room + 1) })).toBe("unavailable");
     expect(store.save({ score: 0, done: false, note: "x".repeat(room) })).toBe("saved");
     expect(opened(storage).restore()?.note).toHaveLength(room);

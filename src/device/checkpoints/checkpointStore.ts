@@ -4,7 +4,7 @@ import { notifyExplorationChange } from "./changes";
 import {
   type Exploration,
   explorationChanged,
-  MOST_CHECKPOINT_CHARACTERS,
+  MAX_CHECKPOINT_CHARACTERS,
   nextExploration,
   readExplorationField,
   readStoredCheckpoint,
@@ -161,7 +161,7 @@ export function openCheckpointStore<Session>(
         snapshot: codec.snapshot(session),
         exploration,
       });
-      if (text.length > MOST_CHECKPOINT_CHARACTERS) return "unavailable";
+      if (text.length > MAX_CHECKPOINT_CHARACTERS) return "unavailable";
       storage.setItem(key, text, reach);
       previous = text;
     } catch {

@@ -1,4 +1,4 @@
-import { type Exploration, MOST_CHECKPOINT_CHARACTERS, readValidCheckpoint } from "./checkpoint";
+import { type Exploration, MAX_CHECKPOINT_CHARACTERS, readValidCheckpoint } from "./checkpoint";
 import type { CheckpointStorage } from "./progressStorage";
 import { isBotSlot } from "./slotKeys";
 
@@ -39,7 +39,7 @@ export function readExploration(
  * is continued on another device is never reported.
  */
 export function normalizeCheckpoint(text: string, slotKey: string, gameId: string): string {
-  if (text.length > MOST_CHECKPOINT_CHARACTERS) throw new Error("Oversized checkpoint");
+  if (text.length > MAX_CHECKPOINT_CHARACTERS) throw new Error("Oversized checkpoint");
   const checkpoint = readValidCheckpoint(text, gameId);
   if (!checkpoint) throw new Error("Invalid checkpoint");
   const { snapshot } = checkpoint;

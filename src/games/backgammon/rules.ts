@@ -1,4 +1,4 @@
-import { whole } from "@/core/checks";
+import { integer } from "@/core/checks";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules, TableOptions } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -11,7 +11,7 @@ import {
   type BackgammonState,
   CUBE_CAP,
   type DicePair,
-  MOST_OPENING_ROLLS,
+  MAX_OPENING_ROLLS,
   mayDouble,
   seatOfPlayer,
   WIN_FACTORS,
@@ -90,7 +90,7 @@ const rules: GameRules<BackgammonState> = {
 export default rules;
 
 /**
- * Ties are rolled again. After `MOST_OPENING_ROLLS` ties the second die is changed, so that the
+ * Ties are rolled again. After `MAX_OPENING_ROLLS` ties the second die is changed, so that the
  * loop ends even with a broken random source.
  */
 function rollOpening(random: RulesRandom): BackgammonState["openingRoll"] {
@@ -99,7 +99,7 @@ function rollOpening(random: RulesRandom): BackgammonState["openingRoll"] {
     const [first, second] = [random.rollDie(), random.rollDie()];
     if (first !== second) return { rolls: [first, second], ties };
     ties.push([first, second]);
-    if (ties.length === MOST_OPENING_ROLLS) {
+    if (ties.length === MAX_OPENING_ROLLS) {
       return { rolls: [first, second % 2 === 0 ? second - 1 : second + 1], ties };
     }
   }
@@ -157,7 +157,7 @@ function checkDouble({ cube, phase }: BackgammonState, player: PlayerId): void {
 }
 
 function allowedMove({ allowedMoves }: BackgammonState, { from, to, die }: GameMove) {
-  const isPoint = whole(1, POINTS);
+  const isPoint = integer(1, POINTS);
   const isWellFormed =
     (from === "bar" || isPoint(from)) && (to === "off" || isPoint(to)) && Number.isInteger(die);
   if (!isWellFormed) kit.illegal("invalid_move");

@@ -1,13 +1,13 @@
 import {
   either,
   fields,
+  integer,
   isFlag,
   listOf,
   nullOr,
   oneOf,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { PROVEN, readShared } from "@/runtime/rules/readShared";
@@ -19,7 +19,7 @@ import {
   CUBE_CAP,
   type Cube,
   type DicePair,
-  MOST_OPENING_ROLLS,
+  MAX_OPENING_ROLLS,
   WIN_FACTORS,
   winTypeOf,
   withDerived,
@@ -40,15 +40,15 @@ function allFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const owner = nullOr(isPlayer);
   const isPoint = where(
-    fields({ owner, count: whole(0, CHECKERS) }),
+    fields({ owner, count: integer(0, CHECKERS) }),
     (point) => (point.count === 0) === (point.owner === null),
   );
-  const areCounts = recordOf(players.map(String), whole(0, CHECKERS));
+  const areCounts = recordOf(players.map(String), integer(0, CHECKERS));
   return {
     ...PROVEN,
     openingRoll: fields({
       rolls: isRoll,
-      ties: listOf(where(isRoll, isDouble), 0, MOST_OPENING_ROLLS),
+      ties: listOf(where(isRoll, isDouble), 0, MAX_OPENING_ROLLS),
     }),
     dice: nullOr(isRoll),
     remainingDice: listOf(isDie),
@@ -70,12 +70,12 @@ function allFields(players: readonly PlayerId[]) {
   };
 }
 
-const isDie = whole(1, 6);
+const isDie = integer(1, 6);
 const isRoll = listOf(isDie, 2);
 const isDouble = ([first, second]: DicePair) => first === second;
 const isMove = fields({
-  from: either(oneOf("bar"), whole(1, POINTS)),
-  to: either(oneOf("off"), whole(1, POINTS)),
+  from: either(oneOf("bar"), integer(1, POINTS)),
+  to: either(oneOf("off"), integer(1, POINTS)),
   die: isDie,
   hit: isFlag,
 });

@@ -46,7 +46,7 @@ export interface BackgammonState extends GameState, BackgammonBoard {
 }
 
 export const CUBE_CAP = 64;
-export const MOST_OPENING_ROLLS = 32;
+export const MAX_OPENING_ROLLS = 32;
 export const WIN_FACTORS: Record<WinType, number> = { normal: 1, gammon: 2, backgammon: 3 };
 
 export const seatOfPlayer = ({ players }: Pick<GameState, "players">, player: PlayerId) =>

@@ -1,4 +1,4 @@
-import { entriesOf, fields, isFlag, listOf, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { entriesOf, fields, integer, isFlag, listOf, nullOr, oneOf, recordOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -173,12 +173,12 @@ function readState(raw: unknown): BalloonState | null {
 function ownFields(players: readonly PlayerId[]) {
   const isRound = fields({
     stops: recordOf(players, isStopTick),
-    burst: whole(SAFE_TICKS + 1, LAST_TICK),
+    burst: integer(SAFE_TICKS + 1, LAST_TICK),
     winner: nullOr(oneOf(...players)),
   });
   return fields({
-    round: whole(1, LAST_ROUND),
-    scores: recordOf(players, whole(0, ROUNDS_TO_WIN)),
+    round: integer(1, LAST_ROUND),
+    scores: recordOf(players, integer(0, ROUNDS_TO_WIN)),
     chosen: recordOf(players, isFlag),
     secret: entriesOf(isStopTick),
     rounds: listOf(isRound, 0, LAST_ROUND),

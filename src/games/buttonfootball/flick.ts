@@ -1,24 +1,24 @@
-import { whole } from "@/core/checks";
+import { integer } from "@/core/checks";
 import { AIM_COUNT, aimVector } from "../rolling/aim";
 import {
+  advanceBody,
   applyFriction,
   type Bodies,
   createBodies,
   FINE,
   isqrt,
-  moveOn,
   PARTS,
   SUBSTEPS,
 } from "../rolling/bodies";
 import {
   createMeetings,
-  expectAnew,
   findMeetings,
   type Meetings,
   NEVER,
+  resetContactTimes,
 } from "../rolling/meetings";
-import type { TickByTick } from "../rolling/rehearsal";
 import { sweepWalls } from "../rolling/walls";
+import type { TickByTick } from "../rolling/warmUp";
 import { FLICK } from "./flickMoves";
 import {
   BALL,
@@ -63,7 +63,7 @@ export interface FlickObserver {
   contact?(contact: FlickContact): void;
 }
 
-const MOST_TICKS = 900;
+const MAX_TICKS = 900;
 /** Converts fine units per substep into pitch units per tick. */
 const PER_TICK = SUBSTEPS / FINE;
 
@@ -125,12 +125,12 @@ export function simulateFlick(
   observer: FlickObserver = {},
 ): FlickResult {
   const flick = openFlick(layout, body, heading, power, observer);
-  while (playTick(flick) && flick.tick < MOST_TICKS) flick.tick += 1;
+  while (playTick(flick) && flick.tick < MAX_TICKS) flick.tick += 1;
   return resultOf(flick);
 }
 
-/** Simulates the same flick tick by tick, for `rehearseShots`. */
-export function rehearseFlick(
+/** Simulates the same flick tick by tick, for `warmUpShots`. */
+export function warmUpFlick(
   layout: PitchLayout,
   body: number,
   heading: number,
@@ -138,7 +138,7 @@ export function rehearseFlick(
 ): TickByTick {
   const flick = openFlick(layout, body, heading, power, { frame() {}, contact() {} });
   return () => {
-    if (!playTick(flick) || flick.tick === MOST_TICKS) return false;
+    if (!playTick(flick) || flick.tick === MAX_TICKS) return false;
     flick.tick += 1;
     return true;
   };
@@ -148,7 +148,7 @@ export function rehearseFlick(
 function playTick(flick: Flick): boolean {
   const { bodies, order, observer, tick } = flick;
   for (let substep = 0; substep < SUBSTEPS; substep += 1) {
-    for (const each of order) if (bodies.moving[each]) moveOn(bodies, each, PARTS);
+    for (const each of order) if (bodies.moving[each]) advanceBody(bodies, each, PARTS);
     resolveContacts(flick, tick * SUBSTEPS + substep);
     slowDown(bodies);
     flick.goal = goalOf(bodies);
@@ -187,7 +187,7 @@ function openFlick(
   };
 }
 
-const isDisc = whole(0, BALL - 1);
+const isDisc = integer(0, BALL - 1);
 
 function placesOf({ x, y }: Bodies): Places {
   const places: number[] = [];
@@ -303,7 +303,7 @@ function isPost([x1, y1, x2, y2]: PitchWall, end: number): boolean {
 function meetWall(flick: Flick, { body, back, nx, ny, bounce, post }: WallContact): void {
   const { bodies, met, observer, tick } = flick;
   const { x, y, vx, vy } = bodies;
-  moveOn(bodies, body, -back);
+  advanceBody(bodies, body, -back);
   const length2 = nx * nx + ny * ny;
   const into = ((vx[body]! * nx + vy[body]! * ny) * bounce) / (1000 * length2);
   let strength = 0;
@@ -320,15 +320,15 @@ function meetWall(flick: Flick, { body, back, nx, ny, bounce, post }: WallContac
     y: y[body]! / FINE,
     strength,
   });
-  moveOn(bodies, body, back);
-  expectAnew(met, bodies, body);
+  advanceBody(bodies, body, back);
+  resetContactTimes(met, bodies, body);
 }
 
 function meetPair(flick: Flick, one: number, other: number, back: number): void {
   const { bodies, met, observer, tick } = flick;
   const { x, y, vx, vy, moving, radius } = bodies;
-  moveOn(bodies, one, -back);
-  moveOn(bodies, other, -back);
+  advanceBody(bodies, one, -back);
+  advanceBody(bodies, other, -back);
   const nx = (x[other]! - x[one]!) / FINE;
   const ny = (y[other]! - y[one]!) / FINE;
   const distance2 = Math.max(1, nx * nx + ny * ny);
@@ -356,8 +356,8 @@ function meetPair(flick: Flick, one: number, other: number, back: number): void 
       strength: (closing / Math.sqrt(distance2)) * PER_TICK,
     });
   }
-  moveOn(bodies, one, back);
-  moveOn(bodies, other, back);
-  expectAnew(met, bodies, one);
-  expectAnew(met, bodies, other);
+  advanceBody(bodies, one, back);
+  advanceBody(bodies, other, back);
+  resetContactTimes(met, bodies, one);
+  resetContactTimes(met, bodies, other);
 }

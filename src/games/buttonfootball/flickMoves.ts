@@ -1,4 +1,4 @@
-import { fields, whole } from "@/core/checks";
+import { fields, integer } from "@/core/checks";
 import { AIM_COUNT } from "../rolling/aim";
 import { TEAM_SIZE } from "./pitch";
 
@@ -27,9 +27,9 @@ export const decodeFlick = (index: number): FlickMove => ({
 });
 
 export const FLICK = {
-  piece: whole(0, TEAM_SIZE - 1),
-  aim: whole(0, HEADING_STEPS - 1),
-  power: whole(1, POWERS),
+  piece: integer(0, TEAM_SIZE - 1),
+  aim: integer(0, HEADING_STEPS - 1),
+  power: integer(1, POWERS),
 };
 export const isFlickMove = fields(FLICK);
 

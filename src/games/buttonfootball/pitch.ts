@@ -1,4 +1,4 @@
-import { listOf, where, whole } from "@/core/checks";
+import { integer, listOf, where } from "@/core/checks";
 /**
  * The pitch in its own units. x grows to the right, y down, as seen by the first seat, whose goal
  * is at the bottom.
@@ -23,7 +23,7 @@ export type PitchLayout = Point[];
 /** Accepts positions far outside the pitch, so that a flick can start from wherever a piece was left. */
 export const isLayout = listOf(
   where(
-    listOf(whole(-2 * PITCH_LENGTH, 2 * PITCH_LENGTH), 2),
+    listOf(integer(-2 * PITCH_LENGTH, 2 * PITCH_LENGTH), 2),
     ([x]) => Math.abs(x) <= 2 * PITCH_WIDTH,
   ),
   BALL + 1,

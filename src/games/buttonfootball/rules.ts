@@ -1,4 +1,4 @@
-import { fields, isFlag, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { fields, integer, isFlag, listOf, nullOr, oneOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -170,10 +170,10 @@ const isSeat = oneOf(0, 1);
 
 const isPitch = fields({
   openingSeat: isSeat,
-  score: listOf(whole(0, GOALS_TO_WIN), 2),
+  score: listOf(integer(0, GOALS_TO_WIN), 2),
   bodies: isLayout,
   kickOff: isFlag,
-  flicks: whole(0, LAST_FLICK),
+  flicks: integer(0, LAST_FLICK),
   lastFlick: nullOr(
     fields({
       ...FLICK,

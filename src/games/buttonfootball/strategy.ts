@@ -85,7 +85,7 @@ const FARTHEST_WAVER = 5;
 const THREAT_POWER = 90;
 const THREAT_BASE = 300;
 const THREAT_STEP = 40;
-const MOST_THREATS = 5;
+const MAX_THREATS = 5;
 
 /** The score of the chosen flick. */
 type Analysis = number;
@@ -206,5 +206,5 @@ function threatScore(layout: PitchLayout, side: number, budget: BotBudget): numb
     budget.spend();
     if (playFrom(layout, side, flickOf(piece, aim, THREAT_POWER)).goal === side) goals += 1;
   }
-  return goals === 0 ? 0 : THREAT_BASE + THREAT_STEP * (Math.min(goals, MOST_THREATS) - 1);
+  return goals === 0 ? 0 : THREAT_BASE + THREAT_STEP * (Math.min(goals, MAX_THREATS) - 1);
 }

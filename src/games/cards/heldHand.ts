@@ -3,7 +3,7 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { type CardCode, reconcileHand } from "./identity";
 
 /** What a new state says about the viewer's hand. */
-export interface HandNews {
+export interface HandUpdate {
   /** The hand in the state; empty when the state came without cards. */
   shown: readonly CardCode[];
   /** Cards of this deal that are no longer in any hand. */
@@ -11,7 +11,7 @@ export interface HandNews {
   /** Number of cards that the viewer holds. */
   expected: number;
   /** The kept hand belongs to another deal or another player. */
-  isOther: boolean;
+  isOtherHand: boolean;
 }
 
 /** The hand of the player at this device. It is kept because some updates come without cards. */
@@ -25,7 +25,7 @@ export interface HeldHand {
    * Updates the hand from a new state; `news` is null for spectators. Requests the state again when
    * cards are missing.
    */
-  follow(state: GameState, news: HandNews | null): void;
+  follow(state: GameState, news: HandUpdate | null): void;
 }
 
 export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
@@ -36,12 +36,12 @@ export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
     cards: [] as CardCode[],
     complete: false,
     hidden: false,
-    follow({ moveSeq, phase }: GameState, news: HandNews | null) {
+    follow({ moveSeq, phase }: GameState, news: HandUpdate | null) {
       if (!news) {
         Object.assign(held, { cards: [], complete: false });
         return;
       }
-      const { shown, gone, expected, isOther } = news;
+      const { shown, gone, expected, isOtherHand: isOther } = news;
       // On a shared device, a state without cards means that they must stay hidden while it is
       // passed on.
       if (table.host?.match.myPlayerId === null) {

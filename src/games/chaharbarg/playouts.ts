@@ -31,7 +31,7 @@ interface IndexedPlay {
   capture: CardIndex[];
 }
 
-const MOST_PLAYS = 64;
+const MAX_PLAYS = 64;
 
 /**
  * The play with the best average result for the seat's side, over many random deals of the unseen
@@ -161,7 +161,7 @@ function greedyPlay(playout: CapturePlayout): IndexedPlay | null {
 
 /** Plays the remaining hands; returns the side's lead in points. */
 function marginAfter(playout: CapturePlayout, side: Side): number {
-  for (let plays = 0; plays < MOST_PLAYS; plays++) {
+  for (let plays = 0; plays < MAX_PLAYS; plays++) {
     const play = greedyPlay(playout);
     if (!play) break;
     applyPlay(playout, play);

@@ -1,4 +1,4 @@
-import { allDiffer, fields, isFlag, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { allDiffer, fields, integer, isFlag, listOf, nullOr, oneOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -80,7 +80,7 @@ const SIDES: readonly Side[] = [0, 1];
 const HAND_SIZE = 4;
 const TABLE_SIZE = 4;
 /** If the table starts with more cards of a rank, the round is dealt again. */
-const MOST_AT_FIRST: Record<number, number> = { [JACK]: 1, [QUEEN]: 2, [KING]: 2 };
+const MAX_AT_FIRST: Record<number, number> = { [JACK]: 1, [QUEEN]: 2, [KING]: 2 };
 
 const kit = createRulesKit<ChaharBargState>("chaharbarg");
 
@@ -275,7 +275,7 @@ function replaceJack({ table, deck }: ChaharBargState): CardCode[] {
 }
 
 function isFairTable(table: readonly CardCode[]): boolean {
-  return Object.entries(MOST_AT_FIRST).every(
+  return Object.entries(MAX_AT_FIRST).every(
     ([rank, most]) => table.filter((card) => rankOf(card) === Number(rank)).length <= most,
   );
 }
@@ -339,7 +339,7 @@ const hasTallies = fields({
 
 /** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
-  const isSeat = whole(0, players.length - 1);
+  const isSeat = integer(0, players.length - 1);
   const isSide = oneOf(...SIDES);
   const arePair = listOf(isCount, 2);
   return fields({

@@ -1,4 +1,4 @@
-import { allDiffer, fields, listOf, maybe, nullOr, oneOf, where, whole } from "@/core/checks";
+import { allDiffer, fields, integer, listOf, nullOr, oneOf, optional, where } from "@/core/checks";
 import { clamp, isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
@@ -78,8 +78,8 @@ export const strategy: BotStrategy<SeatView, Action, Scored> = {
     const [best, second] = scoresOf(context, actions)
       .map(({ score }) => score)
       .sort((a, b) => b - a);
-    if (second === undefined) return LEAST_EFFORT;
-    return clamp(1 - (best! - second) / CLEAR_LEAD, LEAST_EFFORT, 1);
+    if (second === undefined) return MIN_EFFORT;
+    return clamp(1 - (best! - second) / CLEAR_LEAD, MIN_EFFORT, 1);
   },
 
   assess({ state, playerId }, chosen) {
@@ -92,7 +92,7 @@ export const strategy: BotStrategy<SeatView, Action, Scored> = {
   },
 };
 
-const LEAST_EFFORT = 0.15;
+const MIN_EFFORT = 0.15;
 const CLEAR_LEAD = 30;
 
 function isPlay(action: Action): action is Play {
@@ -122,8 +122,8 @@ function sampleBestPlay(
   return plays.length < 2 ? null : bestByPlayouts(state, seat, plays, deals, budget);
 }
 
-const MOST_IN_HAND = 4;
-const MOST_IN_STOCK = 40;
+const MAX_IN_HAND = 4;
+const MAX_IN_STOCK = 40;
 
 /** Rejects a state that shows more than one hand. */
 function readState(raw: unknown): SeatView | null {
@@ -145,12 +145,12 @@ const isView = fields({
   players: where(listOf(isCount, 2, 4), allDiffer),
   turn: nullOr(isCount),
   phase: oneOf("playing", FINISHED_PHASE),
-  hands: listOf(listOf(isCardCode, 0, MOST_IN_HAND), 2, 4),
+  hands: listOf(listOf(isCardCode, 0, MAX_IN_HAND), 2, 4),
   table: listOf(isCardCode),
   captured: listOf(listOf(isCardCode), 2),
   scores: listOf(isCount, 2),
   surs: listOf(isCount, 2),
-  deck: maybe(listOf(isCardCode, 0)),
-  deckCount: whole(0, MOST_IN_STOCK),
-  lastCaptureTeam: maybe(oneOf(null, 0, 1)),
+  deck: optional(listOf(isCardCode, 0)),
+  deckCount: integer(0, MAX_IN_STOCK),
+  lastCaptureTeam: optional(oneOf(null, 0, 1)),
 });

@@ -50,7 +50,7 @@ export interface CheckersState extends GameState {
 export type LastMove = Omit<CheckersMove, "promotes"> & { promoted: boolean; player: PlayerId };
 
 const MOVE_INTENT = "move";
-const MOST_PIECES = 12;
+const MAX_PIECES = 12;
 
 const kit = createRulesKit<CheckersState>("checkers");
 
@@ -189,7 +189,7 @@ function readState(raw: unknown): CheckersState | null {
   if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
   const state = deriveCheckers(saved);
   const { redCount, whiteCount } = state;
-  if (Math.max(redCount, whiteCount) > MOST_PIECES) return null;
+  if (Math.max(redCount, whiteCount) > MAX_PIECES) return null;
   // The rules would have ended such a game.
   const isStuck =
     Math.min(redCount, whiteCount, state.legalMoves.length) === 0 ||

@@ -209,7 +209,7 @@ function shallowScores(
 /** Searches up to this depth ignore the limit on positions. */
 const SHALLOW_DEPTH = 2;
 /** Scores within this distance of the best must be exact. */
-const LEAST_MARGIN = 100;
+const MIN_MARGIN = 100;
 
 /**
  * Extends the search while a capture is possible: it is mandatory, so a static score would mislead.
@@ -243,7 +243,7 @@ function settledScores(
       const beta = Math.min(-floor, INFINITE_SCORE);
       return -negamax(child, pliesAfter(child, plies), -INFINITE_SCORE, beta);
     },
-    margin: 1 + Math.max(band.tolerance, band.slip?.tolerance ?? 0, LEAST_MARGIN),
+    margin: 1 + Math.max(band.tolerance, band.slip?.tolerance ?? 0, MIN_MARGIN),
     isSpent: () => nodes > limit || budget.expired(),
   };
   return deepenRoot(candidates, root, {

@@ -39,7 +39,7 @@ const FEW_PIECES = 4;
 /** Searches up to this depth ignore the limit on positions. */
 const SHALLOW_DEPTH = 2;
 /** Scores within this distance of the best must be exact. */
-const LEAST_MARGIN = 40;
+const MIN_MARGIN = 40;
 
 export function newSearchContext(
   { repetition }: Pick<ChessState, "repetition">,
@@ -73,7 +73,7 @@ export function scoreRootMoves(
   { tuning: { band }, missesWin }: DecisionOptions,
   context: SearchContext,
 ): { scored: ScoredMoves; whole: boolean } {
-  const margin = Math.max(band.tolerance, band.slip?.tolerance ?? 0, LEAST_MARGIN);
+  const margin = Math.max(band.tolerance, band.slip?.tolerance ?? 0, MIN_MARGIN);
   const scored: ScoredMoves = [];
   let best = -INFINITE_SCORE;
   for (const candidate of candidates) {

@@ -1,13 +1,13 @@
 import {
   entriesOf,
   fields,
+  integer,
   isFlag,
   isText,
   listOf,
   nullOr,
   oneOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { PROVEN } from "@/runtime/rules/readShared";
@@ -57,7 +57,7 @@ function allFields(players: readonly PlayerId[]) {
     white: isPlayer,
     black: isPlayer,
     fen: isText,
-    repetition: entriesOf(whole(1, 3)),
+    repetition: entriesOf(integer(1, 3)),
     lastMove: nullOr(
       fields({
         from: isSquare,

@@ -6,7 +6,7 @@ export const PEG_SHAPES = ["circle", "triangle", "square", "diamond"] as const;
 export type PegShape = (typeof PEG_SHAPES)[number];
 
 export const CODE_LENGTH = 4;
-export const MOST_GUESSES = 6;
+export const MAX_GUESSES = 6;
 
 /** Each peg counts only once. */
 export interface Clue {

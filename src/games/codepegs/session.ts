@@ -6,7 +6,7 @@ import {
   CODE_LENGTH,
   drawSecret,
   isShape,
-  MOST_GUESSES,
+  MAX_GUESSES,
   type PegShape,
   scoreGuess,
 } from "./pegs";
@@ -55,12 +55,12 @@ export function CodePegsSession(snapshot?: unknown): SoloSession | null {
 export function codePegsPhase({ secret, guesses }: CodePegsState): CodePegsPhase {
   const last = guesses.at(-1);
   if (last && scoreGuess(secret, last).exact === CODE_LENGTH) return "won";
-  return guesses.length >= MOST_GUESSES ? "lost" : "guessing";
+  return guesses.length >= MAX_GUESSES ? "lost" : "guessing";
 }
 
 const isRun = fields({
   secret: listOf(isShape, CODE_LENGTH),
-  guesses: listOf(listOf(isShape, CODE_LENGTH), 0, MOST_GUESSES),
+  guesses: listOf(listOf(isShape, CODE_LENGTH), 0, MAX_GUESSES),
   draft: listOf(isShape, 0, CODE_LENGTH),
 });
 

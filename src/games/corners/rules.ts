@@ -1,4 +1,4 @@
-import { allDiffer, fields, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { allDiffer, fields, integer, listOf, nullOr, oneOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { boardOf } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -268,7 +268,7 @@ function replayFinish(
 
 /** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
-  const isSeat = whole(0, players.length - 1);
+  const isSeat = integer(0, players.length - 1);
   const lastMove = { seat: isSeat, player: oneOf(...players), piece: isPieceName };
   return fields({
     ...positionFields(players.length),
@@ -285,7 +285,7 @@ const inOrder = (hand: readonly Piece[]) =>
 /** Checks for the fields that the bot's view and saved states share. */
 export function positionFields(seats: number) {
   const size = boardSizeFor(seats);
-  const isSeat = whole(0, seats - 1);
+  const isSeat = integer(0, seats - 1);
   const starts = String(startSquaresFor(seats));
   return {
     size: oneOf(size),

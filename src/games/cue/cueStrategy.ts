@@ -2,10 +2,10 @@ import { forLevel } from "@/runtime/bots/levels";
 import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
-import { chooseStrike, type Steadiness } from "./wavers";
+import { type BotAccuracy, chooseStrike } from "./wavers";
 
 /** The parts of a bot that differ between the cue games. */
-interface CueBot<State extends GameState, Move extends GameMove, Tuning extends Steadiness> {
+interface CueBot<State extends GameState, Move extends GameMove, Tuning extends BotAccuracy> {
   rules: GameRules<State>;
   levels: Readonly<Record<BotLevel, Tuning>>;
   /** Shots must come from `withWavers`. Of other moves, the bot plays the first. */
@@ -18,7 +18,7 @@ interface CueBot<State extends GameState, Move extends GameMove, Tuning extends 
 export const cueStrategy = <
   State extends GameState,
   Move extends GameMove,
-  Tuning extends Steadiness,
+  Tuning extends BotAccuracy,
 >({
   rules,
   levels,

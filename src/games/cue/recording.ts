@@ -16,8 +16,8 @@ export type ShotContact = [time: number, strength: number];
 /** Recorded times are in 64ths of a tick. */
 export const MOMENTS = 64;
 const MOMENT_PARTS = (SUBSTEPS * PARTS) / MOMENTS;
-export const MOST_POINTS = 20;
-export const MOST_CONTACTS = 20;
+export const MAX_POINTS = 20;
+export const MAX_CONTACTS = 20;
 /** The change of speed, in fine units per substep, for one point of strength. */
 const STRENGTH_STEP = 1600;
 /**
@@ -128,27 +128,27 @@ const byTime = ([one]: ShotContact, [other]: ShotContact) => one - other;
 
 export function pickContacts(contacts: Contacts): ShotContact[] {
   const [first, ...others] = [...contacts.values()].sort(byTime);
-  if (!first || others.length < MOST_CONTACTS) return first ? [first, ...others] : [];
+  if (!first || others.length < MAX_CONTACTS) return first ? [first, ...others] : [];
   const strongest = others.sort(
     (one, other) => Math.abs(other[1]) - Math.abs(one[1]) || byTime(one, other),
   );
-  return [first, ...strongest.slice(0, MOST_CONTACTS - 1)].sort(byTime);
+  return [first, ...strongest.slice(0, MAX_CONTACTS - 1)].sort(byTime);
 }
 
 /**
- * Reduces a path to `MOST_POINTS`: contacts are kept first, then the points that deviate most from
+ * Reduces a path to `MAX_POINTS`: contacts are kept first, then the points that deviate most from
  * a straight line.
  */
 export function thinPath({ times, xs, ys, marks }: Trail): PathPoint[] {
   const last = times.length - 1;
   const all = times.map((_, index) => index);
   let kept = all;
-  if (all.length > MOST_POINTS) {
+  if (all.length > MAX_POINTS) {
     const keys = all.filter((index) => index > 0 && index < last && marks[index] !== PLAIN);
-    const crowded = keys.length > MOST_POINTS - 2;
+    const crowded = keys.length > MAX_POINTS - 2;
     const candidates = crowded ? keys : all;
     kept = crowded ? [0, last] : [0, ...keys, last];
-    while (kept.length < MOST_POINTS) {
+    while (kept.length < MAX_POINTS) {
       const place = farthest(candidates, kept);
       if (place === null) break;
       kept = [...kept, place].sort((one, other) => one - other);

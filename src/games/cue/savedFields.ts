@@ -1,28 +1,28 @@
-import { allDiffer, either, isWhole, listOf, maybe, where, whole } from "@/core/checks";
+import { allDiffer, either, integer, isInteger, listOf, optional, where } from "@/core/checks";
 import type { CueTableSpec } from "./approach";
 import {
   type BallPath,
+  MAX_CONTACTS,
+  MAX_POINTS,
   MOMENTS,
-  MOST_CONTACTS,
-  MOST_POINTS,
   pointTime,
   type ShotContact,
 } from "./recording";
-import { MOST_TICKS, type ShotResult } from "./shot";
+import { MAX_TICKS, type ShotResult } from "./shot";
 
-const isPoint = either(listOf(isWhole, 3), listOf(isWhole, 4));
+const isPoint = either(listOf(isInteger, 3), listOf(isInteger, 4));
 const isContact = where(
-  listOf(isWhole, 2),
+  listOf(isInteger, 2),
   ([, strength]) => strength !== 0 && Math.abs(strength) <= 100,
 );
-const areContacts = where(listOf(isContact, 0, MOST_CONTACTS), (contacts) =>
+const areContacts = where(listOf(isContact, 0, MAX_CONTACTS), (contacts) =>
   isAscending(contacts.map(([time]) => time)),
 );
 
 /** Accepts resting balls, each id once. */
 export function ballPositions(table: CueTableSpec) {
   const isBall = where(
-    listOf(isWhole, 3),
+    listOf(isInteger, 3),
     ([id, x, y]) => id >= 0 && id <= table.maxId && isNear(table, x, y),
   );
   return where(listOf(isBall), areDifferentBalls);
@@ -33,13 +33,13 @@ export function ballPositions(table: CueTableSpec) {
  * see `endsInTime`.
  */
 export function shotFields(table: CueTableSpec) {
-  const isBall = whole(0, table.maxId);
+  const isBall = integer(0, table.maxId);
   const isPot = where(
-    listOf(isWhole, 3),
-    ([id, pocket, tick]) => isBall(id) && whole(0, 5)(pocket) && tick >= 1,
+    listOf(isInteger, 3),
+    ([id, pocket, tick]) => isBall(id) && integer(0, 5)(pocket) && tick >= 1,
   );
   const isWay = where(
-    listOf(isPoint, 2, MOST_POINTS),
+    listOf(isPoint, 2, MAX_POINTS),
     (points) =>
       pointTime(points[0]!) === 0 &&
       isAscending(points.map(pointTime)) &&
@@ -48,12 +48,12 @@ export function shotFields(table: CueTableSpec) {
   const isPath = (value: unknown): value is BallPath =>
     Array.isArray(value) && value.length === 2 && isBall(value[0]) && isWay(value[1]);
   return {
-    ticks: whole(1, MOST_TICKS),
+    ticks: integer(1, MAX_TICKS),
     rails: where(listOf(isBall), allDiffer),
     pots: where(listOf(isPot), areDifferentBalls),
     paths: where(listOf(isPath), areDifferentBalls),
     /** Missing in older saves. */
-    contacts: maybe(areContacts),
+    contacts: optional(areContacts),
   };
 }
 

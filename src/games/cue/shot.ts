@@ -1,19 +1,19 @@
 import {
+  advanceBody,
   applyFriction,
   type Bodies,
   createBodies,
   FINE,
   isqrt,
-  moveOn,
   PARTS,
   SUBSTEPS,
 } from "../rolling/bodies";
 import {
   createMeetings,
-  expectAnew,
   findMeetings,
   type Meetings,
   NEVER,
+  resetContactTimes,
 } from "../rolling/meetings";
 import {
   type BallPosition,
@@ -60,7 +60,7 @@ export interface ShotResult {
   contacts: ShotContact[];
 }
 
-export const MOST_TICKS = 900;
+export const MAX_TICKS = 900;
 /**
  * Ticks between two recorded positions: of a rolling ball, and of the cue ball while its spin bends
  * its path.
@@ -130,7 +130,7 @@ export const openSimulation = (
 
 export function playNextTick(simulation: Simulation): void {
   simulation.tick += 1;
-  if (simulation.tick > MOST_TICKS) throw new Error("Strike exceeded its work bound");
+  if (simulation.tick > MAX_TICKS) throw new Error("Strike exceeded its work bound");
   if (!playTick(simulation.shot, simulation.tick))
     simulation.result = resultOf(simulation.shot, simulation.tick);
 }
@@ -292,13 +292,13 @@ function meetEdge(
     order.splice(order.indexOf(ball), 1);
   } else {
     const { vx, vy } = bodies;
-    moveOn(bodies, ball, -back);
+    advanceBody(bodies, ball, -back);
     const beforeX = vx[ball]!;
     const beforeY = vy[ball]!;
     bounceOffCushion(bodies, ball, nx, ny, ball === cue ? shot.strike.side : 0);
     recordContact(shot.contacts, time, vx[ball]! - beforeX, vy[ball]! - beforeY, false);
-    moveOn(bodies, ball, back);
-    expectAnew(shot.met, bodies, ball);
+    advanceBody(bodies, ball, back);
+    resetContactTimes(shot.met, bodies, ball);
     shot.touched[ball] = 1;
     if (shot.first !== null) shot.rails.add(id);
   }
@@ -335,7 +335,7 @@ function meetPair(shot: Shot, left: number, right: number, back: number, time: n
   }
   recordContact(shot.contacts, time, vx[left]! - beforeX, vy[left]! - beforeY, true);
   for (const ball of [left, right]) {
-    expectAnew(shot.met, bodies, ball);
+    resetContactTimes(shot.met, bodies, ball);
     shot.touched[ball] = 1;
   }
 }
@@ -365,8 +365,8 @@ function strikeFirst(shot: Shot, other: number, back: number): void {
  */
 function collidePair(bodies: Bodies, one: number, other: number, back: number): boolean {
   const { x, y, vx, vy, moving } = bodies;
-  moveOn(bodies, one, -back);
-  moveOn(bodies, other, -back);
+  advanceBody(bodies, one, -back);
+  advanceBody(bodies, other, -back);
   const dx = (x[other]! - x[one]!) / FINE;
   const dy = (y[other]! - y[one]!) / FINE;
   const distance2 = Math.max(1, dx * dx + dy * dy);
@@ -381,8 +381,8 @@ function collidePair(bodies: Bodies, one: number, other: number, back: number): 
     moving[one] = 1;
     moving[other] = 1;
   }
-  moveOn(bodies, one, back);
-  moveOn(bodies, other, back);
+  advanceBody(bodies, one, back);
+  advanceBody(bodies, other, back);
   return closing > 0;
 }
 
@@ -411,7 +411,7 @@ function pushThrough(shot: Shot, earliest: number, time: number): boolean {
   const balls = [...new Set(pairs.flatMap(({ one, other }) => [one, other]))];
   for (const ball of balls) {
     recordEvent(shot.trails[ball]!, bodies, ball, time, earliest);
-    moveOn(bodies, ball, -earliest);
+    advanceBody(bodies, ball, -earliest);
     shot.touched[ball] = 1;
   }
   const pushedX = Float64Array.from(vx);
@@ -462,8 +462,8 @@ function pushThrough(shot: Shot, earliest: number, time: number): boolean {
     }
     vx[ball] = toX;
     vy[ball] = toY;
-    moveOn(bodies, ball, earliest);
-    expectAnew(shot.met, bodies, ball);
+    advanceBody(bodies, ball, earliest);
+    resetContactTimes(shot.met, bodies, ball);
   }
   recordContact(shot.contacts, time, changeX, changeY, true);
   return true;
@@ -495,7 +495,7 @@ function turnSpin(shot: Shot): void {
   bodies.vy[cue]! += nowY;
   shot.spinX -= nowX;
   shot.spinY -= nowY;
-  expectAnew(shot.met, bodies, cue);
+  resetContactTimes(shot.met, bodies, cue);
 }
 
 /** Records touched balls in each tick, and rolling balls at intervals. */

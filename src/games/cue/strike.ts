@@ -1,4 +1,4 @@
-import { fields, where, whole } from "@/core/checks";
+import { fields, integer, where } from "@/core/checks";
 import { AIM_COUNT } from "../rolling/aim";
 
 export type Strike = {
@@ -37,10 +37,10 @@ const POINTS = points;
 export const strikeCount = AIM_COUNT * POWERS * POINTS;
 
 const isAnywhere = fields({
-  aim: whole(0, AIM_COUNT - 1),
-  power: whole(1, POWERS),
-  follow: whole(-EDGE, EDGE),
-  side: whole(-EDGE, EDGE),
+  aim: integer(0, AIM_COUNT - 1),
+  power: integer(1, POWERS),
+  follow: integer(-EDGE, EDGE),
+  side: integer(-EDGE, EDGE),
 });
 /** Accepts only strikes that hit the ball's face. */
 export const isStrike = where(

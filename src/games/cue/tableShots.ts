@@ -1,4 +1,4 @@
-import type { TickByTick } from "../rolling/rehearsal";
+import type { TickByTick } from "../rolling/warmUp";
 import type { BallPosition, CueTableSpec } from "./approach";
 import { openSimulation, playNextTick, playToEnd, type ShotResult, type Simulation } from "./shot";
 import { encodeStrike, type Strike } from "./strike";

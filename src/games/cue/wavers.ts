@@ -32,7 +32,7 @@ function shake(wavers: readonly number[], { random }: BotBudget): number {
   return misses.indexOf(Math.min(...misses));
 }
 
-export interface Steadiness {
+export interface BotAccuracy {
   /** Possible deviations from the intended aim, 0 first. */
   wavers: readonly number[];
   /**
@@ -52,7 +52,7 @@ export interface Steadiness {
 export function chooseStrike<Move>(
   moves: readonly Move[],
   budget: BotBudget,
-  hand: Steadiness,
+  hand: BotAccuracy,
   scoreOf: (move: Move) => number,
 ): Move {
   const meant = bestStrike(moves.length, budget, hand, (place) => scoreOf(moves[place]!));
@@ -64,7 +64,7 @@ export function chooseStrike<Move>(
 function bestStrike(
   count: number,
   budget: BotBudget,
-  { wavers, samples, averaged, tolerance }: Steadiness,
+  { wavers, samples, averaged, tolerance }: BotAccuracy,
   scoreAt: (place: number) => number,
 ): number | null {
   const meant: ScoredCandidate<number>[] = [];
@@ -73,7 +73,7 @@ function bestStrike(
     if (budget.spend()) break;
   }
   if (meant.length === 0) return null;
-  const [[, ownWeight], ...others] = samples as [Steadiness["samples"][0], ...typeof samples];
+  const [[, ownWeight], ...others] = samples as [BotAccuracy["samples"][0], ...typeof samples];
   const weighed = meant
     .sort((one, other) => other.score - one.score)
     .slice(0, averaged)

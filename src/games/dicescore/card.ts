@@ -1,4 +1,4 @@
-import { either, listOf, nullOr, oneOf, recordOf, where, whole } from "@/core/checks";
+import { either, integer, listOf, nullOr, oneOf, recordOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 
 export const UPPER_CATEGORIES = ["ones", "twos", "threes", "fours", "fives", "sixes"] as const;
@@ -19,7 +19,7 @@ export type Category = (typeof SCORE_CATEGORIES)[number];
 export type ScoreCard = Record<Category, number | null>;
 
 export const DICE = 5;
-export const MOST_ROLLS = 3;
+export const MAX_ROLLS = 3;
 export const UPPER_GOAL = 63;
 export const UPPER_BONUS = 35;
 export const EXTRA_FIVE_BONUS = 100;
@@ -31,7 +31,7 @@ export function emptyCard(): ScoreCard {
 }
 
 export const isCategory = oneOf(...SCORE_CATEGORIES);
-export const areDice = listOf(whole(1, 6), DICE);
+export const areDice = listOf(integer(1, 6), DICE);
 /** Empty before the first roll of a turn. */
 export const areTurnDice = either(areDice, listOf(isCount, 0));
 

@@ -1,13 +1,13 @@
 import {
   fields,
+  integer,
   isFlag,
   listOf,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { readShared } from "@/runtime/rules/readShared";
@@ -21,7 +21,7 @@ import {
   isCategory,
   isScoreCard,
   jokerApplies,
-  MOST_ROLLS,
+  MAX_ROLLS,
   SCORE_CATEGORIES,
   UPPER_BONUS,
 } from "./card";
@@ -43,22 +43,22 @@ function ownFields(players: readonly PlayerId[]) {
     player,
     dice: areDice,
     rolled: listOf(isCount),
-    keepMask: whole(0, ALL_HELD - 1),
-    number: whole(1, MOST_ROLLS),
+    keepMask: integer(0, ALL_HELD - 1),
+    number: integer(1, MAX_ROLLS),
   });
   const isScore = fields({
     player,
     dice: areDice,
     category: isCategory,
-    points: whole(0, 50),
+    points: integer(0, 50),
     fiveKindBonus: oneOf(0, EXTRA_FIVE_BONUS),
     upperBonus: oneOf(0, UPPER_BONUS),
   });
   return fields({
-    players: listOf(whole(1), 2),
+    players: listOf(integer(1), 2),
     openingSeat: oneOf(0, 1),
     dice: areTurnDice,
-    rolls: whole(0, MOST_ROLLS),
+    rolls: integer(0, MAX_ROLLS),
     forcedScore: isFlag,
     cards: recordOf(names, isScoreCard),
     fiveKindBonuses: recordOf(names, isCount),
@@ -68,8 +68,8 @@ function ownFields(players: readonly PlayerId[]) {
     ),
     lastScore: nullOr(isScore),
     options: listOf(isCount, 0),
-    soloBest: maybe(isCount),
-    soloRecent: maybe(listOf(isCount)),
+    soloBest: optional(isCount),
+    soloRecent: optional(listOf(isCount)),
   });
 }
 

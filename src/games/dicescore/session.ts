@@ -1,4 +1,4 @@
-import { fields, listOf, whole } from "@/core/checks";
+import { fields, integer, listOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameMove } from "@/runtime/rules/state";
 import type { SoloSession } from "@/runtime/solo/soloGame";
@@ -10,7 +10,7 @@ import {
   emptyCard,
   isCategory,
   jokerApplies,
-  MOST_ROLLS,
+  MAX_ROLLS,
   openCategories,
   record,
   SCORE_CATEGORIES,
@@ -35,7 +35,7 @@ const ME = 1;
 const TURNS = SCORE_CATEGORIES.length;
 const HIGHEST_TOTAL = 1575;
 const LOWEST_TOTAL = 5;
-const MOST_RECENT = 10;
+const MAX_RECENT = 10;
 
 /** Returns a number in [0, 1). `Math.random` is good enough: there is no opponent to cheat. */
 export type Chance = () => number;
@@ -87,7 +87,7 @@ function sessionOf(run: DiceScoreRun, chance: Chance): SoloSession {
     run.actions += 1;
     if (!isComplete()) return;
     run.best = Math.max(run.best, total());
-    run.recent = [...run.recent, total()].slice(-MOST_RECENT);
+    run.recent = [...run.recent, total()].slice(-MAX_RECENT);
   }
 
   return {
@@ -153,10 +153,10 @@ function stateOf(run: DiceScoreRun, lastRoll: RollRecord | null): DiceScoreState
 const isRun = fields({
   turns: listOf(fields({ dice: areDice, category: isCategory }), 0, TURNS),
   dice: areTurnDice,
-  rolls: whole(0, MOST_ROLLS),
+  rolls: integer(0, MAX_ROLLS),
   actions: isCount,
-  best: whole(0, HIGHEST_TOTAL),
-  recent: listOf(whole(LOWEST_TOTAL, HIGHEST_TOTAL), 0, MOST_RECENT),
+  best: integer(0, HIGHEST_TOTAL),
+  recent: listOf(integer(LOWEST_TOTAL, HIGHEST_TOTAL), 0, MAX_RECENT),
 });
 
 /** Returns a copy, or null for a state that can't result from play. */

@@ -1,6 +1,6 @@
-import { whole } from "@/core/checks";
+import { integer } from "@/core/checks";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
-import { DICE, jokerApplies, MOST_ROLLS, type ScoreCard, type Scored } from "./card";
+import { DICE, jokerApplies, MAX_ROLLS, type ScoreCard, type Scored } from "./card";
 
 export type ScorePhase = "roll" | "choose" | "finished";
 
@@ -65,9 +65,9 @@ export function rollDice(
 }
 
 export function isKeepMask(mask: unknown, rolls: number): mask is number {
-  return whole(0, rolls > 0 ? ALL_HELD - 1 : 0)(mask);
+  return integer(0, rolls > 0 ? ALL_HELD - 1 : 0)(mask);
 }
 
 export function mayRoll(card: ScoreCard, dice: readonly number[], rolls: number): boolean {
-  return rolls < MOST_ROLLS && !jokerApplies(card, dice);
+  return rolls < MAX_ROLLS && !jokerApplies(card, dice);
 }

@@ -1,4 +1,4 @@
-import { allDiffer, entriesOf, fields, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { allDiffer, entriesOf, fields, integer, listOf, nullOr, oneOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import {
@@ -18,7 +18,7 @@ import {
   faceOf,
   isScoreCard,
   jokerApplies,
-  MOST_ROLLS,
+  MAX_ROLLS,
   openCategories,
   type ScoreCard,
   UPPER_CATEGORIES,
@@ -134,7 +134,7 @@ const isView = where(
     turn: nullOr(isCount),
     phase: oneOf("roll", "choose", FINISHED_PHASE),
     dice: areTurnDice,
-    rolls: whole(0, MOST_ROLLS),
+    rolls: integer(0, MAX_ROLLS),
     cards: entriesOf(isScoreCard),
     scores: entriesOf(isCount),
   }),

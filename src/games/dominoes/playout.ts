@@ -139,7 +139,7 @@ function bitsOf(set: TileSet): TileSet[] {
   return bits;
 }
 
-const MOST_TURNS = 200;
+const MAX_TURNS = 200;
 /** Each pip left in a lost hand lowers the result by this. */
 const PIP_COST = 0.002;
 
@@ -152,7 +152,7 @@ function playOut(world: Simulation, first: Placement, seat: number): number {
   const lossScore = () => -PIP_COST * pipsOfSet(hands[seat]!);
   placeTile(world, first.tile, first.end);
   if (hands[seat] === 0) return 1;
-  for (let turn = 0; turn < MOST_TURNS; turn++) {
+  for (let turn = 0; turn < MAX_TURNS; turn++) {
     const next = nextSeat(world);
     if (next < 0) break;
     world.turn = next;

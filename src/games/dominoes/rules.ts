@@ -1,4 +1,4 @@
-import { either, entriesOf, fields, listOf, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { either, entriesOf, fields, integer, listOf, nullOr, oneOf, recordOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { rankedResult } from "@/runtime/rules/results";
@@ -356,7 +356,7 @@ function ownFields(players: readonly PlayerId[]) {
     chain: areTiles,
     openingTile: nullOr(isTile),
     openedBy: oneOf("double", "tile"),
-    openerSeat: whole(0, players.length - 1),
+    openerSeat: integer(0, players.length - 1),
     passed: listOf(isPlayer),
     lastMove: nullOr(either(isDraw, isPlace)),
     pipTotals: nullOr(recordOf(players, isCount)),

@@ -89,8 +89,8 @@ export const strategy: BotStrategy<SeatView, DominoesMove> = {
   effort(context, actions) {
     const scores = scored(context, actions, UNSEEN_WEIGHT).map(({ score }) => score);
     const [best, second] = scores.sort((a, b) => b - a);
-    if (best === undefined || second === undefined) return LEAST_EFFORT;
-    return clamp(1 - (best - second) / UNSEEN_WEIGHT, LEAST_EFFORT, 1);
+    if (best === undefined || second === undefined) return MIN_EFFORT;
+    return clamp(1 - (best - second) / UNSEEN_WEIGHT, MIN_EFFORT, 1);
   },
 
   assess({ state, playerId }, chosen) {
@@ -119,7 +119,7 @@ const isView = fields({
   boneyardCount: isCount,
 });
 
-const LEAST_EFFORT = 0.15;
+const MIN_EFFORT = 0.15;
 
 function scored(
   { state, playerId }: Context,

@@ -1,4 +1,4 @@
-import { listOf, whole } from "@/core/checks";
+import { integer, listOf } from "@/core/checks";
 /** The two halves, each 0 to 6. The lower one comes first, except in the chain. */
 export type DominoTile = readonly [number, number];
 
@@ -16,7 +16,7 @@ export const ALL_TILES: readonly DominoTile[] = Array.from({ length: HIGHEST_PIP
   Array.from({ length: HIGHEST_PIP + 1 - low }, (_, n): DominoTile => [low, low + n]),
 ).flat();
 
-export const isTile = listOf(whole(0, HIGHEST_PIP), 2);
+export const isTile = listOf(integer(0, HIGHEST_PIP), 2);
 
 /** Puts the lower half first. */
 export function canonical([a, b]: DominoTile): DominoTile {

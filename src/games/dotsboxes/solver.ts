@@ -27,7 +27,7 @@ interface Solver {
 }
 
 /** With more safe lines, the search would take too long. */
-const MOST_SAFE_LINES = 12;
+const MAX_SAFE_LINES = 12;
 const NODE_LIMIT = 60_000;
 const NODES_PER_CLOCK_READ = 1024;
 
@@ -45,7 +45,7 @@ export function solveRoot(board: EdgeBoard, expired: () => boolean): ScoredLine[
     if (captures.length > 0) return scoreCaptures(solver);
     const open = openEdges(board);
     const safe = open.filter((line) => isSafe(board, line));
-    if (safe.length > MOST_SAFE_LINES) return null;
+    if (safe.length > MAX_SAFE_LINES) return null;
     return (safe.length > 0 ? safe : open).map((line) => ({
       line,
       score: lineScore(solver, line),

@@ -2,12 +2,12 @@ import {
   between,
   exactly,
   fields,
+  integer,
   isFlag,
   listOf,
   nullOr,
   oneOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { pick } from "@/runtime/rules/views";
@@ -38,7 +38,7 @@ export function readDriftState(value: unknown): DriftState | null {
   return { ...pick(saved, STATE), rivals: [pick(first, RIVAL), pick(second, RIVAL)] };
 }
 
-const isTally = whole(0, MILLION);
+const isTally = integer(0, MILLION);
 const isAngle = between(-STEEPEST, STEEPEST);
 const isCharge = between(0, 1);
 const isTime = between(1, MILLION);
@@ -64,9 +64,9 @@ const CAR = {
 
 const RIVAL = {
   ...CAR,
-  vehicle: whole(0, 2),
+  vehicle: integer(0, 2),
   reaction: between(0, 1),
-  decisions: whole(0, 10 * MILLION),
+  decisions: integer(0, 10 * MILLION),
   lane: between(-WIDEST_LANE, WIDEST_LANE),
   held: isFlag,
   pace: between(0.9, 1),
@@ -74,7 +74,7 @@ const RIVAL = {
 
 /** The values for x and distance alternate. */
 const isTrail = where(
-  listOf(whole(-1000, FINISH_DISTANCE), 0, 2 * TRAIL_MAX),
+  listOf(integer(-1000, FINISH_DISTANCE), 0, 2 * TRAIL_MAX),
   (trail) =>
     trail.length % 2 === 0 &&
     trail.every((place, index) => (index % 2 === 0 ? place <= 1000 : place >= 0)),
@@ -85,7 +85,7 @@ const isGhost = exactly({ time: isTime, trail: where(isTrail, ({ length }) => le
 const STATE = {
   ...CAR,
   phase: oneOf("garage", "driving", "crashed", "finished"),
-  seed: whole(1, 2 ** 32 - 1),
+  seed: integer(1, 2 ** 32 - 1),
   points: between(0, BILLION),
   driftDistance: between(0, FINISH_DISTANCE),
   driftChain: between(0, 30),
@@ -101,9 +101,9 @@ const STATE = {
   wins: isTally,
   bestTime: nullOr(isTime),
   vehicle: oneOf(1),
-  environment: whole(0, 2),
+  environment: integer(0, 2),
   tutorialDone: isFlag,
-  route: nullOr(whole(0, 2)),
+  route: nullOr(integer(0, 2)),
   routeBests: listOf(nullOr(isTime), 3),
   routeClean: listOf(isFlag, 3),
   trail: nullOr(isTrail),

@@ -16,7 +16,7 @@ import { driveRival, trailSamplesDue } from "./rivals";
 import { ROUTE_SEEDS, sampleRoad } from "./road";
 import { carsOf, type DriftState, driverPlace, newDriftState } from "./state";
 
-const LONGEST_STEP = 1 / 60 + 1e-8;
+const MAX_STEP = 1 / 60 + 1e-8;
 /** A rival counts as ahead or overtaken beyond this distance. */
 const CLEAR = 24;
 export const PASS_POINTS = 60;
@@ -64,7 +64,7 @@ export function DriftSession(saved: DriftState): SoloSession {
   }
 
   function advance(seconds: number): void {
-    if (state.phase !== "driving" || !(seconds > 0 && seconds <= LONGEST_STEP)) return;
+    if (state.phase !== "driving" || !(seconds > 0 && seconds <= MAX_STEP)) return;
     for (let index = 0; index < cars.length; index++) copyCar(cars[index]!, before[index]!);
     const time = state.elapsed;
     stepCar(state, state.seed, input, seconds, before);

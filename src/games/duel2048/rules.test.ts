@@ -5,7 +5,7 @@ import type { GameMove } from "@/runtime/rules/state";
 import { sha256Hex } from "../seal/sha256";
 import type { Board } from "./board";
 import rules from "./rules";
-import { carryPrivateBoard, type Duel2048State, MOST_MOVES } from "./state";
+import { carryPrivateBoard, type Duel2048State, MAX_MOVES } from "./state";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 const START = 1_000_000;
@@ -74,10 +74,10 @@ it.each<[string, string, Partial<Duel2048State>, unknown]>([
 });
 
 it("ends a run at its last move or on a stuck board, and the match with the second run", () => {
-  const open = racer(100, 8, MOST_MOVES - 1, false);
+  const open = racer(100, 8, MAX_MOVES - 1, false);
   const last = race({ racers: { 7: open, 9: open } });
   const done = slide(last, 7, legal(last, 7));
-  expect(done.racers[7]).toMatchObject({ moves: MOST_MOVES, finished: true });
+  expect(done.racers[7]).toMatchObject({ moves: MAX_MOVES, finished: true });
   expect(rules.currentActors(done)).toEqual([9]);
   expect(slide(done, 9, legal(done, 9))).toMatchObject({ endReason: "complete", clock: null });
 

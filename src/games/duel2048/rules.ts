@@ -1,15 +1,15 @@
 import {
   entriesOf,
   fields,
+  integer,
   isFlag,
   isText,
   listOf,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { type Direction, isDirection } from "@/runtime/grid/directions";
@@ -31,12 +31,12 @@ import {
   openDirections,
   slideBoard,
 } from "./board";
-import { type Duel2048State, MOST_MOVES, RACE_MS, racerOf, type SpawnToken } from "./state";
+import { type Duel2048State, MAX_MOVES, RACE_MS, racerOf, type SpawnToken } from "./state";
 
 const PHASE_MS = { starting: 3000, race: RACE_MS };
 /** The number of tiles at the start. */
 const FIRST_TOKENS = 2;
-const TOKENS = FIRST_TOKENS + MOST_MOVES;
+const TOKENS = FIRST_TOKENS + MAX_MOVES;
 const SLOTS = 2 ** 16;
 const SALT_BYTES = 16;
 const SLIDE_INTENT = "slide";
@@ -197,7 +197,7 @@ function applySlide(state: Duel2048State, player: PlayerId, direction: Direction
     score: before.score + gained,
     moves,
     largest: largestTile(board),
-    finished: moves === MOST_MOVES || !boardCanMove(board),
+    finished: moves === MAX_MOVES || !boardCanMove(board),
   };
   const spawnedAt = board.findIndex((value, cell) => value !== slid[cell]);
   const next = kit.bumpMove<Duel2048State>({
@@ -279,7 +279,7 @@ function ownFields(players: readonly PlayerId[]) {
   const isBoard = listOf(isCount, CELLS);
   const isRacer = fields({
     score: isCount,
-    moves: whole(0, MOST_MOVES),
+    moves: integer(0, MAX_MOVES),
     largest: isCount,
     finished: isFlag,
   });
@@ -294,20 +294,20 @@ function ownFields(players: readonly PlayerId[]) {
     // A player who has used all tiles must be finished.
     racers: recordOf(
       players,
-      where(isRacer, ({ moves, finished }) => moves < MOST_MOVES || finished),
+      where(isRacer, ({ moves, finished }) => moves < MAX_MOVES || finished),
     ),
-    spawnTokens: listOf(fields({ value: oneOf(2, 4), slot: whole(0, SLOTS - 1) }), 0, TOKENS),
+    spawnTokens: listOf(fields({ value: oneOf(2, 4), slot: integer(0, SLOTS - 1) }), 0, TOKENS),
     sealSalt: isText,
     commitment: isHex,
     lastMove: nullOr(
       fields({
-        player: maybe(oneOf(...players)),
+        player: optional(oneOf(...players)),
         type: oneOf("slide", "hidden", "deadline"),
-        direction: maybe(isDirection),
-        gained: maybe(isCount),
-        merges: maybe(isCount),
-        spawnedAt: maybe(isCount),
-        spawnedValue: maybe(isCount),
+        direction: optional(isDirection),
+        gained: optional(isCount),
+        merges: optional(isCount),
+        spawnedAt: optional(isCount),
+        spawnedValue: optional(isCount),
       }),
     ),
     options: listOf(isCount, 0),

@@ -1,4 +1,4 @@
-import { allDiffer, fields, listOf, maybe, nullOr, oneOf, where, whole } from "@/core/checks";
+import { allDiffer, fields, integer, listOf, nullOr, oneOf, optional, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { SEED_STEP, seededRandom } from "@/runtime/bots/budget";
 import { isDirection } from "@/runtime/grid/directions";
@@ -279,11 +279,11 @@ const isTile = where(
 const isBoard = where(listOf(isTile, CELLS), (board) => board.some(Boolean));
 
 const isPractice = fields({
-  position: whole(0, PRACTICE_POSITIONS.length - 1),
+  position: integer(0, PRACTICE_POSITIONS.length - 1),
   board: isBoard,
   moves: isCount,
   points: isCount,
-  rng: whole(0, 2 ** 32 - 1),
+  rng: integer(0, 2 ** 32 - 1),
 });
 
 /** Older saves don't have milestones and practice results. */
@@ -291,7 +291,7 @@ const isGame = fields({
   board: isBoard,
   points: isCount,
   moves: isCount,
-  milestones: maybe(where(listOf(oneOf(...TILE_MILESTONES)), allDiffer)),
-  practice: maybe(nullOr(isPractice)),
-  practiceBest: maybe(listOf(nullOr(whole(1)), 0, PRACTICE_POSITIONS.length)),
+  milestones: optional(where(listOf(oneOf(...TILE_MILESTONES)), allDiffer)),
+  practice: optional(nullOr(isPractice)),
+  practiceBest: optional(listOf(nullOr(integer(1)), 0, PRACTICE_POSITIONS.length)),
 });

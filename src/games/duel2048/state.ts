@@ -3,7 +3,7 @@ import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { type Board, CELLS } from "./board";
 
-export const MOST_MOVES = 100;
+export const MAX_MOVES = 100;
 export const RACE_MS = 420_000;
 
 /**

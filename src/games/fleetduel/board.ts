@@ -1,4 +1,4 @@
-import { fields, listOf, oneOf, where, whole } from "@/core/checks";
+import { fields, integer, listOf, oneOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { boardOf, isOnBoard, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 
@@ -82,11 +82,11 @@ export function openCells(grid: ShotGrid): Spot[] {
 
 export const isShotGrid = boardOf(SIZE, SIZE, oneOf("hit", "miss"));
 
-const isCell = listOf(whole(0, SIZE - 1), 2);
+const isCell = listOf(integer(0, SIZE - 1), 2);
 
 const isShip = where(
   fields({
-    id: whole(0, FLEET_LENGTHS.length - 1),
+    id: integer(0, FLEET_LENGTHS.length - 1),
     len: isCount,
     row: isCount,
     col: isCount,

@@ -1,13 +1,13 @@
 import {
   entriesOf,
   fields,
+  integer,
   isFlag,
   listOf,
   nullOr,
   oneOf,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { isOnBoard, withMark } from "@/runtime/grid/spots";
@@ -285,8 +285,8 @@ function ownFields(players: readonly PlayerId[]) {
       fields({
         player: isPlayer,
         target: isPlayer,
-        row: whole(0, SIZE - 1),
-        col: whole(0, SIZE - 1),
+        row: integer(0, SIZE - 1),
+        col: integer(0, SIZE - 1),
         hit: isFlag,
         sunk: nullOr(isCount),
       }),

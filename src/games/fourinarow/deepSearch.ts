@@ -21,7 +21,7 @@ export const SEARCH_INFINITY = 4 * FOUR_WIN_SCORE;
 export const DECIDED_SCORE = FOUR_WIN_SCORE / 2;
 
 /** With less than this share of the time left, a deeper search wouldn't finish. */
-const LEAST_TIME_SHARE = 0.25;
+const MIN_TIME_SHARE = 0.25;
 
 /**
  * Returns the columns with the scores of the deepest finished search, best first. Scores within
@@ -35,7 +35,7 @@ export function deepenFour(
   budget: BotBudget,
 ): ScoredCandidate<number>[] {
   const table = createTranspositions();
-  const leastMs = budget.remainingMs() * LEAST_TIME_SHARE;
+  const leastMs = budget.remainingMs() * MIN_TIME_SHARE;
   let scored: ScoredCandidate<number>[] = [];
   let order = columns;
   for (let depth = 1; depth <= maxDepth; depth++) {

@@ -1,4 +1,4 @@
-import { fields, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { fields, integer, listOf, nullOr, oneOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { boardOf } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -129,7 +129,7 @@ function readState(raw: unknown): FourInARowState | null {
 /** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
-  const place = { row: whole(0, ROWS - 1), column: whole(0, COLUMNS - 1) };
+  const place = { row: integer(0, ROWS - 1), column: integer(0, COLUMNS - 1) };
   return fields({
     redSeat: oneOf(0, 1),
     board: where(boardOf(ROWS, COLUMNS, isPlayer), isStacked),

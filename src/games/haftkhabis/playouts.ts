@@ -46,7 +46,7 @@ interface PlayoutTable extends Deal {
   random: () => number;
 }
 
-const MOST_ACTIONS = 400;
+const MAX_ACTIONS = 400;
 const ALL_SUITS = SUITS.map((_, suit) => suit);
 /** Each point left in hand lowers the result by this. */
 const POINT_COST = 0.0005;
@@ -135,7 +135,7 @@ export function playOut(
     random,
   };
   applyMove(table, move);
-  for (let actions = 1; actions < MOST_ACTIONS && !table.finished; actions++) {
+  for (let actions = 1; actions < MAX_ACTIONS && !table.finished; actions++) {
     applyMove(table, greedyMove(table));
   }
   return valueFor(table, seat);

@@ -61,7 +61,7 @@ export interface HaftKhabisState extends GameState, Position {
 }
 
 const HAND_SIZE = 7;
-const MOST_ACTIONS = 800;
+const MAX_ACTIONS = 800;
 
 const kit = createRulesKit<HaftKhabisState>("haftkhabis");
 
@@ -118,7 +118,7 @@ const rules: GameRules<HaftKhabisState> = {
     }
     const reason = act(next, playerId, action, random);
     if (reason) return finish(next, reason);
-    return next.moveSeq >= MOST_ACTIONS ? finish(next, "action_limit") : withCounts(next);
+    return next.moveSeq >= MAX_ACTIONS ? finish(next, "action_limit") : withCounts(next);
   },
 
   checkResult: kit.rankedResult,

@@ -2,12 +2,12 @@ import {
   allDiffer,
   entriesOf,
   fields,
+  integer,
   listOf,
   nullOr,
   oneOf,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { clamp, isCount } from "@/core/numbers";
 import { bestOverDeals } from "@/runtime/bots/deals";
@@ -96,8 +96,8 @@ export const strategy: BotStrategy<SeatView, Action, Scored> = {
     const [best, second] = plainScores(context, actions)
       .map(({ score }) => score)
       .sort((a, b) => b - a);
-    if (second === undefined || best! >= OUT_SCORE) return LEAST_EFFORT;
-    return clamp(1 - (best! - second) / CLEAR_LEAD, LEAST_EFFORT, 1);
+    if (second === undefined || best! >= OUT_SCORE) return MIN_EFFORT;
+    return clamp(1 - (best! - second) / CLEAR_LEAD, MIN_EFFORT, 1);
   },
 
   assess({ state, playerId }, chosen) {
@@ -114,7 +114,7 @@ export const strategy: BotStrategy<SeatView, Action, Scored> = {
   },
 };
 
-const LEAST_EFFORT = 0.15;
+const MIN_EFFORT = 0.15;
 const CLEAR_LEAD = 15;
 
 function plainScores(context: Context, actions: readonly Action[]): Scored {
@@ -164,7 +164,7 @@ const isSeated = fields({ players: where(listOf(isCount, 2, 4), allDiffer) });
 const isCardSet = where(listOf(isCardCode), allDiffer);
 
 function viewOf(players: readonly PlayerId[]) {
-  const isHandSize = whole(0, DECK_SIZE);
+  const isHandSize = integer(0, DECK_SIZE);
   return fields({
     phase: oneOf("playing", "drawn", FINISHED_PHASE),
     turn: oneOf(null, ...players),

@@ -25,7 +25,7 @@ export interface RivalDriver {
   begin(state: FootballState): void;
 }
 
-const LONGEST_STEP = 1 / 120 + 1e-9;
+const MAX_STEP = 1 / 120 + 1e-9;
 const KICKOFF_SECONDS = 0.65;
 const GOAL_SECONDS = 0.85;
 const MEMORY_SECONDS = 2;
@@ -47,7 +47,7 @@ export function stepFootball(
   rival: RivalDriver | null = null,
 ): void {
   const isFrozen = state.phase === "ready" || state.phase === "result";
-  if (isFrozen || !(seconds > 0 && seconds <= LONGEST_STEP)) return;
+  if (isFrozen || !(seconds > 0 && seconds <= MAX_STEP)) return;
   if (state.phase === "playing") rival?.play(state);
   state.time += seconds;
   state.phaseTime += seconds;

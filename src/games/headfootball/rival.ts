@@ -19,7 +19,7 @@ import type { FootballState } from "./state";
  */
 
 const OBSERVATION_SECONDS = 0.05 - 1e-9;
-const MOST_OBSERVATIONS = 12;
+const MAX_OBSERVATIONS = 12;
 const NEAR = 1e-9;
 const { width: WIDTH, floor: FLOOR, ballRadius: RADIUS } = FOOTBALL_FIELD;
 
@@ -43,7 +43,7 @@ function recordObservation(state: FootballState): void {
   const last = observations.at(-1);
   if (last && state.time - last.at < OBSERVATION_SECONDS) return;
   observations.push(captureObservation(state));
-  if (observations.length > MOST_OBSERVATIONS) observations.shift();
+  if (observations.length > MAX_OBSERVATIONS) observations.shift();
 }
 
 function delayAfterKickoff({ brain, time }: FootballState): void {

@@ -2,14 +2,14 @@ import {
   between,
   exactly,
   fields,
+  integer,
   isFlag,
   listOf,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { RIVAL_PROFILES, RIVAL_TACTICS } from "./brain";
@@ -45,7 +45,7 @@ export function readFootballState(value: unknown): FootballState | null {
   return isPossible(state) ? state : null;
 }
 
-const isTally = whole(0, 1_000_000_000);
+const isTally = integer(0, 1_000_000_000);
 const isSpeed = between(-TOP_SPEED, TOP_SPEED);
 const isSide = oneOf(-1, 1);
 
@@ -90,7 +90,7 @@ const areRecords = where(
     wins: isTally,
     streak: isTally,
     bestStreak: isTally,
-    bestMargin: whole(0, WINNING_GOALS),
+    bestMargin: integer(0, WINNING_GOALS),
   }),
   ({ matches, wins, streak, bestStreak }) =>
     wins <= matches && streak <= bestStreak && bestStreak <= wins,
@@ -105,7 +105,7 @@ function brainAt(time: number) {
     players: listOf(exactly(BODY), 2),
   });
   return exactly({
-    rng: whole(0, 2 ** 32 - 1),
+    rng: integer(0, 2 ** 32 - 1),
     next: between(0, time + 0.35),
     release: between(0, time + 0.51),
     pressedAt: isPast,
@@ -132,9 +132,9 @@ function stateAt(time: number) {
     pinX: between(0, WIDTH),
     pinY: between(0, FLOOR),
     character: oneOf(...FOOTBALL_CHARACTERS),
-    arena: whole(0, 2),
+    arena: integer(0, 2),
     profile: oneOf(...RIVAL_PROFILES),
-    seed: whole(1, 2 ** 32 - 1),
+    seed: integer(1, 2 ** 32 - 1),
     phaseTime: between(0, time + 1),
     players: listOf(isPlayer, 2),
     ball: isBall,
@@ -143,7 +143,7 @@ function stateAt(time: number) {
     resultCommitted: isFlag,
     records: areRecords,
     tutorialDone: isFlag,
-    tutorialStep: whole(0, 4),
+    tutorialStep: integer(0, 4),
     tutorialOrigin: between(PLAYER_EDGE, WIDTH - PLAYER_EDGE),
     brain: brainAt(time),
     cues: recordOf(FOOTBALL_CUES, isTally),
@@ -152,7 +152,7 @@ function stateAt(time: number) {
     recoveries: isTally,
     kicks: listOf(isCount, 2),
     misses: listOf(isCount, 2),
-    drill: maybe(nullOr(oneOf(...FOOTBALL_DRILLS))),
+    drill: optional(nullOr(oneOf(...FOOTBALL_DRILLS))),
   });
 }
 

@@ -1,4 +1,4 @@
-import { fields, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { fields, integer, listOf, nullOr, oneOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { boardOf, cellAt, isOnBoard, type Spot, spotFields, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -137,7 +137,7 @@ function ownFields(players: readonly PlayerId[]) {
     lastMove: nullOr(
       fields({ ...spotFields(SIZE, SIZE), seat: isSeat, player: oneOf(...players) }),
     ),
-    winningChain: listOf(listOf(whole(0, SIZE - 1), 2)),
+    winningChain: listOf(listOf(integer(0, SIZE - 1), 2)),
     options: listOf(isCount, 0),
   });
 }

@@ -12,7 +12,7 @@ export interface GhostPose {
 }
 
 export const GHOST_SECONDS = 0.25;
-export const MOST_GHOST_SAMPLES = 360;
+export const MAX_GHOST_SAMPLES = 360;
 
 const VALUES = 3;
 const PLACE_SCALE = 10;
@@ -27,7 +27,7 @@ const ROUNDING = 1e-9;
 
 /** Number of samples in a ride of this length. */
 export function ghostSampleCount(elapsed: number): number {
-  return Math.min(MOST_GHOST_SAMPLES, Math.floor(elapsed / GHOST_SECONDS + ROUNDING));
+  return Math.min(MAX_GHOST_SAMPLES, Math.floor(elapsed / GHOST_SECONDS + ROUNDING));
 }
 
 /** Adds a sample if one is due. */
@@ -43,7 +43,7 @@ export function recordGhost(line: number[], elapsed: number, { x, y, angle }: Gh
 /** Validates a saved ride on a course with this finish. */
 export function isGhostLine(values: unknown, finish: number): values is number[] {
   if (!Array.isArray(values) || values.length % VALUES !== 0) return false;
-  if (values.length > VALUES * MOST_GHOST_SAMPLES) return false;
+  if (values.length > VALUES * MAX_GHOST_SAMPLES) return false;
   const ranges = [
     [-6 * PLACE_SCALE, (finish + 41) * PLACE_SCALE],
     [-1200, 1200],
@@ -67,8 +67,7 @@ export function ghostPose(
   if (at <= 0) return sampleAt(line, 0);
   const index = Math.floor(at);
   if (index >= count - 1) {
-    const isCutShort =
-      count === MOST_GHOST_SAMPLES && bestTime > MOST_GHOST_SAMPLES * GHOST_SECONDS;
+    const isCutShort = count === MAX_GHOST_SAMPLES && bestTime > MAX_GHOST_SAMPLES * GHOST_SECONDS;
     return isCutShort ? null : sampleAt(line, count - 1);
   }
   const before = sampleAt(line, index);

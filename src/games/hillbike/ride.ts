@@ -9,7 +9,7 @@ import {
   type HillState,
   isRiding,
   LIGHTS_SECONDS,
-  MOST_COUNTED,
+  MAX_COUNTED,
   racePlace,
 } from "./state";
 import { addStyle, STUNT_POINTS } from "./stunts";
@@ -17,7 +17,7 @@ import { addStyle, STUNT_POINTS } from "./stunts";
 /* Simulates a race or lesson: start lights, bikes, checkpoints, balloons, goals and finish. */
 
 const STEPS_PER_SECOND = 480;
-const MOST_SECONDS = 0.1;
+const MAX_SECONDS = 0.1;
 /** Tolerance for the rounding errors of summed time steps. */
 const ROUNDING = 1e-9;
 
@@ -32,7 +32,7 @@ const RESPAWN_SECONDS = 1;
 const STALL_SPEED = 0.6;
 const STALL_SECONDS = 4;
 const POP_METRES = 1.4;
-const MOST_BALLOONS = 31;
+const MAX_BALLOONS = 31;
 const LESSON_GOALS = 3;
 const LESSON_WHEELIE = 3;
 
@@ -40,7 +40,7 @@ const NEUTRAL = neutralControls();
 
 export function advanceRide(state: HillState, seconds: number): void {
   if (!isRiding(state) || !(seconds > 0) || seconds === Number.POSITIVE_INFINITY) return;
-  const time = Math.min(seconds, MOST_SECONDS);
+  const time = Math.min(seconds, MAX_SECONDS);
   const steps = Math.ceil(STEPS_PER_SECOND * time - ROUNDING);
   const dt = time / steps;
   const course = courseById(state.courseId);
@@ -176,7 +176,7 @@ function popBalloons(state: HillState, { balloons }: HillCourse): void {
   if (player.crash) return;
   const x = player.x - 0.2 * Math.sin(player.angle);
   const y = player.y + 0.45 * Math.cos(player.angle);
-  for (let at = 0; at < balloons.length && at < MOST_BALLOONS; at++) {
+  for (let at = 0; at < balloons.length && at < MAX_BALLOONS; at++) {
     const balloon = balloons[at]!;
     if (state.popped & (1 << at)) continue;
     if ((balloon.x - x) ** 2 + (balloon.y - y) ** 2 >= POP_METRES ** 2) continue;
@@ -227,4 +227,4 @@ function fractionAt(from: number, to: number, at: number): number {
   return to === from ? 0 : (at - from) / (to - from);
 }
 
-const countUp = (count: number) => Math.min(MOST_COUNTED, count + 1);
+const countUp = (count: number) => Math.min(MAX_COUNTED, count + 1);

@@ -80,7 +80,7 @@ const HABITS = {
 } as const;
 
 const OBSERVATION_SECONDS = 0.04;
-const MOST_OBSERVATIONS = 9;
+const MAX_OBSERVATIONS = 9;
 /** Tolerance for the rounding errors of summed time steps. */
 const ROUNDING = 1e-9;
 
@@ -287,7 +287,7 @@ function groundAngle(course: HillCourse, x: number): number {
 function observe(rider: HillRider, bike: HillBike, time: number): void {
   const { observations } = rider;
   const seen =
-    observations.length < MOST_OBSERVATIONS ? ({} as RiderObservation) : observations.shift()!;
+    observations.length < MAX_OBSERVATIONS ? ({} as RiderObservation) : observations.shift()!;
   const [rear, front] = bike.wheels;
   seen.time = time;
   seen.x = bike.x;

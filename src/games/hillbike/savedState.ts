@@ -3,13 +3,13 @@ import {
   type Check,
   type Checked,
   fields,
+  integer,
   isAnything,
   isFlag,
   listOf,
   nullOr,
   oneOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { HILL_PHYSICS, type HillBike } from "./bike";
@@ -23,10 +23,10 @@ import {
   type HillState,
   isRiding,
   LIGHTS_SECONDS,
-  MOST_COUNTED,
+  MAX_COUNTED,
   resetKeepingProgress,
 } from "./state";
-import { MOST_STYLE } from "./stunts";
+import { MAX_STYLE } from "./stunts";
 import { COURSE_VERSION } from "./track";
 
 /*
@@ -35,11 +35,11 @@ import { COURSE_VERSION } from "./track";
  */
 
 const FIRST_VERSION = 1;
-const MOST_SECONDS = 1_000_000;
+const MAX_SECONDS = 1_000_000;
 
-const isTally = whole(0, MOST_COUNTED);
-const isSeed = whole(0, 2 ** 32 - 1);
-const isStars = whole(0, 7);
+const isTally = integer(0, MAX_COUNTED);
+const isSeed = integer(0, 2 ** 32 - 1);
+const isStars = integer(0, 7);
 
 /** Returns a copy of the saved state, or null if the progress is invalid. */
 export function readHillState(value: unknown): HillState | null {
@@ -58,7 +58,7 @@ export function readHillState(value: unknown): HillState | null {
 function fromFirstVersion({ seed, tutorialDone, records }: Record<string, unknown>): HillState {
   const state = createHillState(isSeed(seed) ? seed : undefined);
   state.tutorialDone = state.coached = tutorialDone === true;
-  state.retired = Array.isArray(records) && records.some(fields({ completed: whole(1) }));
+  state.retired = Array.isArray(records) && records.some(fields({ completed: integer(1) }));
   return state;
 }
 
@@ -66,8 +66,8 @@ const isResult = where(
   fields({
     stars: isStars,
     completed: isTally,
-    bestTime: nullOr(between(0.01, MOST_SECONDS)),
-    bestPlace: nullOr(whole(1, 3)),
+    bestTime: nullOr(between(0.01, MAX_SECONDS)),
+    bestPlace: nullOr(integer(1, 3)),
     ghost: isAnything,
   }),
   ({ stars, completed, bestTime, bestPlace }) => {
@@ -81,7 +81,7 @@ const isResult = where(
 const isProgress = fields({
   version: oneOf(2),
   seed: isSeed,
-  selectedCourseId: whole(1, HILL_COURSES.length),
+  selectedCourseId: integer(1, HILL_COURSES.length),
   tutorialDone: isFlag,
   coached: isFlag,
   retired: isFlag,
@@ -98,24 +98,24 @@ function withSoundGhost(record: Checked<typeof isResult>, at: number): HillRecor
 
 const isRun = fields({
   courseVersion: oneOf(COURSE_VERSION),
-  courseId: whole(0, HILL_COURSES.length),
+  courseId: integer(0, HILL_COURSES.length),
   phase: oneOf("garage", "map", "lights", "racing", "intro", "finished"),
   activity: oneOf("race", "intro"),
-  appearance: whole(0, 2),
-  clock: between(0, MOST_SECONDS),
-  elapsed: between(0, MOST_SECONDS),
+  appearance: integer(0, 2),
+  clock: between(0, MAX_SECONDS),
+  elapsed: between(0, MAX_SECONDS),
   counted: isFlag,
   personalBest: isFlag,
-  beat: whole(0, 3),
+  beat: integer(0, 3),
   beatMark: isTally,
   starsWon: isStars,
   starsNew: isStars,
   launch: oneOf(0, 1, 2, 3),
-  popped: whole(0, 2 ** 31 - 1),
+  popped: integer(0, 2 ** 31 - 1),
   popSeq: isTally,
   startSeq: isTally,
   passSeq: isTally,
-  lastPlace: whole(0, 3),
+  lastPlace: integer(0, 3),
 });
 
 /** Validates bikes and rivals for a ride of this length on this course. */
@@ -188,7 +188,7 @@ function bikeOf({ finish, end, checkpoints }: HillCourse, elapsed: number): Chec
     airborne: between(0, 1000),
     crash: oneOf(null, "impact", "head", "inverted", "fall"),
     finishedAt: nullOr(between(0, elapsed + 0.001)),
-    checkpoint: whole(0, checkpoints.length),
+    checkpoint: integer(0, checkpoints.length),
     landingSeq: isTally,
     takeoffSeq: isTally,
     heavySeq: isTally,
@@ -198,17 +198,17 @@ function bikeOf({ finish, end, checkpoints }: HillCourse, elapsed: number): Chec
     flips: isTally,
     boost: between(0, maxBoost),
     charge: between(0, maxCharge),
-    combo: whole(1, maxCombo),
-    style: whole(0, MOST_STYLE),
+    combo: integer(1, maxCombo),
+    style: integer(0, MAX_STYLE),
     wheelieTime: between(0, 100_000),
-    wheelie: between(0, MOST_COUNTED),
-    bestWheelie: between(0, MOST_COUNTED),
+    wheelie: between(0, MAX_COUNTED),
+    bestWheelie: between(0, MAX_COUNTED),
     grade: oneOf(0, 1, 2),
-    lastFlips: whole(-20, 20),
+    lastFlips: integer(-20, 20),
     lastAir: between(0, 1000),
-    lastWheelie: between(0, MOST_COUNTED),
+    lastWheelie: between(0, MAX_COUNTED),
     lastGain: between(0, maxBoost),
-    lastPoints: whole(0, MOST_STYLE),
+    lastPoints: integer(0, MAX_STYLE),
     wheelspin: between(0, 0.6),
     respawn: between(-0.1, 1),
     stall: between(0, 4.1),
@@ -236,7 +236,7 @@ function riderOf({ end }: HillCourse, elapsed: number): Check<HillRider> {
     launch: between(-0.2, 1),
     launched: isFlag,
     plan: oneOf("none", "back", "front", "wheelie"),
-    turns: whole(0, 2),
+    turns: integer(0, 2),
     error: between(-3, 3),
     rolled: between(-1, end),
     observations: listOf(isObservation, 0, 9),

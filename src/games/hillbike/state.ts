@@ -89,7 +89,7 @@ export const isRiding = ({ phase }: HillState) => RIDING_PHASES.includes(phase);
 const START_OFFSETS = [0, 3.5, 7] as const;
 const FIRST_SEED = 731;
 /** Counters stop here. */
-export const MOST_COUNTED = 1_000_000;
+export const MAX_COUNTED = 1_000_000;
 /** Riders closer than this are level, which counts as the better place for the player. */
 const LEVEL_METRES = 0.1;
 const LEVEL_SECONDS = 0.005;
@@ -208,7 +208,7 @@ export function countRace(state: HillState, course: HillCourse): void {
     record.ghost = state.line?.length ? [...state.line] : null;
   }
   record.bestPlace = Math.min(record.bestPlace ?? 3, place);
-  record.completed = Math.min(MOST_COUNTED, record.completed + 1);
+  record.completed = Math.min(MAX_COUNTED, record.completed + 1);
   state.counted = true;
 }
 

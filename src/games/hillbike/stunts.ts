@@ -17,11 +17,11 @@ export const STUNT_POINTS = {
   balloon: 25,
 } as const;
 
-export const MOST_STYLE = 9_999_999;
+export const MAX_STYLE = 9_999_999;
 
 /** Shorter flights don't count as jumps. In seconds. */
-const SHORTEST_AIR = 0.12;
-const SHORTEST_WHEELIE = 3;
+const MIN_AIR = 0.12;
+const MIN_WHEELIE = 3;
 /** A turn counts even if this angle is missing, in radians. */
 const NEARLY_ROUND = 1.2;
 /* By landing grade: perfect, good, sloppy. */
@@ -50,7 +50,7 @@ export function trackWheelie(
   const { wheelie } = bike;
   bike.bestWheelie = Math.max(bike.bestWheelie, wheelie);
   bike.wheelie = bike.wheelieTime = 0;
-  if (wheelie < SHORTEST_WHEELIE) return;
+  if (wheelie < MIN_WHEELIE) return;
   addCharge(bike, wheelie * HILL_PHYSICS.wheelieCharge);
   const isSetDown = front.contact && !wasFrontDown && rear.contact && bike.airborne === 0;
   if (isSetDown) bankStunt(bike, frontImpact < 4.5 ? 0 : 2, 0, 0, wheelie);
@@ -77,7 +77,7 @@ export function scoreLanding(bike: HillBike, course: HillCourse, impact: number)
   const { airborne: air, spin } = bike;
   bike.airborne = 0;
   bike.spin = 0;
-  if (air <= SHORTEST_AIR) return true;
+  if (air <= MIN_AIR) return true;
   const { heavy, sloppy, perfect, ok, backflip, frontflip, airCharge } = HILL_PHYSICS;
   const slope = terrainAt(course, bike.x, ground)?.slope ?? 0;
   const error = Math.abs(wrapAngle(bike.angle - Math.atan(slope)));
@@ -126,7 +126,7 @@ export function bankStunt(
   addStyle(bike, points);
   bike.charge = 0;
   if (grade === 2) bike.combo = 1;
-  if (flips === 0 && air < 0.5 && wheelie < SHORTEST_WHEELIE && gain <= 0) return;
+  if (flips === 0 && air < 0.5 && wheelie < MIN_WHEELIE && gain <= 0) return;
   bike.grade = grade;
   bike.lastFlips = flips;
   bike.lastAir = air;
@@ -137,5 +137,5 @@ export function bankStunt(
 }
 
 export function addStyle(bike: HillBike, points: number): void {
-  bike.style = Math.min(MOST_STYLE, bike.style + points);
+  bike.style = Math.min(MAX_STYLE, bike.style + points);
 }

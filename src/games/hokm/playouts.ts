@@ -27,7 +27,7 @@ interface HokmPlayout {
 }
 
 const FULL_SUIT = 2 ** 13 - 1;
-const MOST_PLAYS = 60;
+const MAX_PLAYS = 60;
 /** Deals tried that respect the known void suits; after that, a deal ignores them. */
 const DEAL_ATTEMPTS = 8;
 /** The value of a trick, relative to one point for the hand. */
@@ -161,7 +161,7 @@ function valueAfter(playout: HokmPlayout, seat: number, hakemSeat: number): numb
   const { tricks } = playout;
   for (
     let plays = 0;
-    plays < MOST_PLAYS && Math.max(tricks[0]!, tricks[1]!) < TRICKS_TO_WIN;
+    plays < MAX_PLAYS && Math.max(tricks[0]!, tricks[1]!) < TRICKS_TO_WIN;
     plays++
   ) {
     const onTurn = nextSeat(playout.leader, playout.trick.length);

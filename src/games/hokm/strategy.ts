@@ -1,4 +1,4 @@
-import { fields, listOf, maybe, nullOr, oneOf } from "@/core/checks";
+import { fields, listOf, nullOr, oneOf, optional } from "@/core/checks";
 import { clamp, isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible, rollChance, scaleBand } from "@/runtime/bots/plausible";
@@ -129,7 +129,7 @@ const isView = fields({
   trump: nullOr(isSuit),
   hands: listOf(listOf(isCardCode), SEATS),
   handSizes: listOf(isCount, SEATS),
-  deck: maybe(listOf(isCardCode, 0)),
+  deck: optional(listOf(isCardCode, 0)),
   playedCards: listOf(isCardCode),
   trick: fields({ leaderSeat: isSeat, plays: arePlays }),
   lastTrick: nullOr(fields({ plays: arePlays })),

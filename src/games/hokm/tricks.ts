@@ -1,4 +1,4 @@
-import { fields, whole } from "@/core/checks";
+import { fields, integer } from "@/core/checks";
 import { type CardCode, isCardCode, rankOf, SUITS, type Suit, suitOf } from "../cards/identity";
 
 /** Seats are numbered clockwise; partners sit across from each other. */
@@ -12,7 +12,7 @@ export interface TrickPlay {
   card: CardCode;
 }
 
-export const isSeat = whole(0, SEATS - 1);
+export const isSeat = integer(0, SEATS - 1);
 
 export const isPlay = fields({ seat: isSeat, card: isCardCode });
 

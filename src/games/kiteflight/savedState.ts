@@ -1,4 +1,4 @@
-import { between, exactly, isFlag, listOf, oneOf, where, whole } from "@/core/checks";
+import { between, exactly, integer, isFlag, listOf, oneOf, where } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import {
   CLIMB,
@@ -45,16 +45,16 @@ function upgradeSave(saved: unknown): unknown {
   return { ...createKiteState(), records, unlocked, tutorialDone, levelId, selectedLevel: levelId };
 }
 
-const isStars = whole(0, 3);
-const isLevel = whole(1, LEVELS);
+const isStars = integer(0, 3);
+const isLevel = integer(1, LEVELS);
 
 const isFlight = exactly({
   x: between(...EDGES),
   y: between(0, 6000),
   elapsed: between(0, 100),
   vx: between(-TOP_SPEED, TOP_SPEED),
-  gates: whole(0, 5),
-  collected: where(listOf(whole(0, 4)), (ids) =>
+  gates: integer(0, 5),
+  collected: where(listOf(integer(0, 4)), (ids) =>
     ids.every((id, at) => at === 0 || id > ids[at - 1]!),
   ),
   crash: oneOf(null, "obstacle", "boundary", "gate"),

@@ -94,7 +94,7 @@ function rest(state: KiteState, level: number): void {
 
 const goToMenu = (state: KiteState) => rest(state, nextLevelToPlay(state.records));
 
-const LONGEST_SECONDS = 0.1;
+const MAX_SECONDS = 0.1;
 const STEP_SECONDS = 1 / 120;
 const ROUNDING = 1e-9;
 
@@ -116,7 +116,7 @@ export function KiteSession(state: KiteState): SoloSession {
     },
     advance(seconds) {
       if (state.phase !== "flying" || !(seconds > 0 && seconds < Infinity)) return;
-      let left = Math.min(seconds, LONGEST_SECONDS);
+      let left = Math.min(seconds, MAX_SECONDS);
       while (left > ROUNDING && state.phase === "flying") {
         const step = Math.min(left, STEP_SECONDS);
         const level = levelOfState(state);

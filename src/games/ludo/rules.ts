@@ -1,4 +1,4 @@
-import { allDiffer, fields, listOf, nullOr, oneOf, recordOf, where, whole } from "@/core/checks";
+import { allDiffer, fields, integer, listOf, nullOr, oneOf, recordOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { orderedResult, unfinishedResult } from "@/runtime/rules/results";
@@ -32,8 +32,8 @@ export interface LudoState extends GameState, Race {
 
 type Uncounted = Omit<LudoState, "legalMoves">;
 
-const FEWEST_PLAYERS = 2;
-const MOST_PLAYERS = 4;
+const MIN_PLAYERS = 2;
+const MAX_PLAYERS = 4;
 const ROLL_INTENT = "roll";
 const MOVE_INTENT = "move";
 
@@ -46,7 +46,7 @@ const rules: GameRules<LudoState> = {
 
   initialState(players, _options, random) {
     const distinct = new Set(players).size === players.length;
-    if (!distinct || players.length < FEWEST_PLAYERS || players.length > MOST_PLAYERS) {
+    if (!distinct || players.length < MIN_PLAYERS || players.length > MAX_PLAYERS) {
       throw new RangeError(`Ludo needs 2-4 distinct players, got ${players.length}`);
     }
     const openingSeat = random.rollDie(players.length) - 1;
@@ -99,7 +99,7 @@ function checkMove(state: LudoState, { type, piece }: GameMove): void {
     return;
   }
   if (phase === "roll") kit.illegal("must_roll_first");
-  if (!whole(0, PIECE_COUNT - 1)(piece)) kit.illegal("invalid_piece");
+  if (!integer(0, PIECE_COUNT - 1)(piece)) kit.illegal("invalid_piece");
   if (!movablePieces(state, turn!).includes(piece as number)) kit.illegal("illegal_piece_move");
 }
 
@@ -130,7 +130,7 @@ function countMoves(state: Uncounted): LudoState {
 
 function readState(raw: unknown): LudoState | null {
   const saved = kit.readShared(raw, {
-    seats: [FEWEST_PLAYERS, MOST_PLAYERS],
+    seats: [MIN_PLAYERS, MAX_PLAYERS],
     phases: ["roll", "move"],
     records: ["options"],
   });
@@ -157,13 +157,13 @@ function readState(raw: unknown): LudoState | null {
 
 /** Checks everything except `legalMoves`, which is recomputed. */
 function ownFields(players: readonly PlayerId[]) {
-  const isRoll = nullOr(whole(1, 6));
+  const isRoll = nullOr(integer(1, 6));
   return fields({
-    openingSeat: whole(0, players.length - 1),
+    openingSeat: integer(0, players.length - 1),
     phase: oneOf("roll", "move"),
     dice: isRoll,
     lastRoll: isRoll,
-    pieces: recordOf(players, where(listOf(whole(YARD, HOME), PIECE_COUNT), standApart)),
+    pieces: recordOf(players, where(listOf(integer(YARD, HOME), PIECE_COUNT), standApart)),
     finished: listOf(oneOf(...players)),
     winner: oneOf(null, ...players),
     endReason: oneOf(null, "home", RESIGN_INTENT),

@@ -1,4 +1,4 @@
-import { entriesOf, fields, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { entriesOf, fields, integer, listOf, nullOr, oneOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { firstAction } from "@/runtime/bots/canonicalJson";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
@@ -104,7 +104,7 @@ const isRace = where(
     turn: nullOr(isCount),
     phase: oneOf("roll", "move"),
     dice: nullOr(isCount),
-    pieces: entriesOf(listOf(whole(YARD, HOME), PIECE_COUNT)),
+    pieces: entriesOf(listOf(integer(YARD, HOME), PIECE_COUNT)),
     finished: listOf(isCount),
     winner: nullOr(isCount),
   }),

@@ -19,7 +19,7 @@ export function hintPositionKey({ phase, level, puzzle, armed }: WorkshopState):
 export function workshopHint(
   room: WorkshopRoom,
   puzzle: WorkshopPuzzle,
-  limit = MOST_POSITIONS,
+  limit = MAX_POSITIONS,
 ): WorkshopHint {
   const route = planWorkshopRoute(room, puzzle, limit);
   if (typeof route === "string") return { kind: route };
@@ -41,14 +41,14 @@ export function workshopHint(
   return { kind: "route", crate, dock, action, moves: route.length };
 }
 
-const MOST_POSITIONS = 60_000;
+const MAX_POSITIONS = 60_000;
 /**
  * Weight of the estimated distance to the docks. A high weight finds a route quickly, but not
  * always the shortest.
  */
 const GREED = 4;
 /** Crates are stored as bits of a 32-bit integer. */
-const MOST_CELLS = 31;
+const MAX_CELLS = 31;
 
 const ACTIONS: readonly WorkshopMove[] = DIRECTIONS.flatMap((direction) => [
   { direction, pull: false },
@@ -62,7 +62,7 @@ const ACTIONS: readonly WorkshopMove[] = DIRECTIONS.flatMap((direction) => [
 export function planWorkshopRoute(
   room: WorkshopRoom,
   puzzle: WorkshopPuzzle,
-  limit = MOST_POSITIONS,
+  limit = MAX_POSITIONS,
 ): WorkshopMove[] | "stuck" | "unknown" {
   if (isRoomSolved(room, puzzle)) return [];
   const { cells, next, distances } = mapOf(room);
@@ -76,7 +76,7 @@ export function planWorkshopRoute(
   const actions = [-1];
   const depths = [0];
   const sums = [puzzle.crates.reduce((sum, cell) => sum + distances[cells.indexOf(cell)]!, 0)];
-  const keyOf = (robot: number, bits: number) => robot * 2 ** MOST_CELLS + bits;
+  const keyOf = (robot: number, bits: number) => robot * 2 ** MAX_CELLS + bits;
   const known = new Set([keyOf(robots[0]!, crates[0]!)]);
   const waiting: number[][] = [];
   const taken: number[] = [];
@@ -144,7 +144,7 @@ function wayTo(
 function mapOf(room: WorkshopRoom) {
   const all = Array.from({ length: room.width * room.height }, (_, cell) => cell);
   const cells = all.filter((cell) => isOpenCell(room, cell));
-  if (cells.length > MOST_CELLS) throw new Error("The workshop has too many cells for a hint");
+  if (cells.length > MAX_CELLS) throw new Error("The workshop has too many cells for a hint");
   const next = DIRECTIONS.map((direction) =>
     cells.map((cell) => {
       const beside = neighbourCell(room, cell, direction);

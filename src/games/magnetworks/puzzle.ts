@@ -21,7 +21,7 @@ export interface WorkshopHistoryEntry {
   action: WorkshopMove;
 }
 
-export const MOST_UNDOS = 64;
+export const MAX_UNDOS = 64;
 
 const OPPOSITE: Readonly<Record<Direction, Direction>> = {
   up: "down",
@@ -105,8 +105,8 @@ export function pushHistory(
   before: WorkshopPuzzle,
   action: WorkshopMove,
 ): { history: WorkshopHistoryEntry[]; historyBase: WorkshopPuzzle } {
-  const kept = [...history, { before, action }].slice(-MOST_UNDOS);
-  const isFull = history.length === MOST_UNDOS;
+  const kept = [...history, { before, action }].slice(-MAX_UNDOS);
+  const isFull = history.length === MAX_UNDOS;
   return { history: kept, historyBase: isFull ? kept[0]!.before : historyBase };
 }
 

@@ -17,7 +17,7 @@ export interface WorkshopRoom {
 }
 
 export const PARTS = 3;
-const MOST_CRATES = 5;
+const MAX_CRATES = 5;
 const CHAPTER_ROOMS = 12;
 
 /**
@@ -51,7 +51,7 @@ export function parseWorkshopRoom(
   const isSound =
     robots.length === 1 &&
     crates.length >= 1 &&
-    crates.length <= MOST_CRATES &&
+    crates.length <= MAX_CRATES &&
     docks.length === crates.length &&
     parts.length === PARTS;
   if (!isSound) throw new Error(`Invalid authored workshop ${id}`);

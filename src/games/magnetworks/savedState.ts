@@ -1,4 +1,4 @@
-import { exactly, isFlag, listOf, oneOf, where, whole } from "@/core/checks";
+import { exactly, integer, isFlag, listOf, oneOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { isDirection } from "@/runtime/grid/directions";
 import { highestUnlockedLevel, LEVELS } from "./campaign";
@@ -7,7 +7,7 @@ import {
   freshPuzzle,
   isRoomSolved,
   isSamePuzzle,
-  MOST_UNDOS,
+  MAX_UNDOS,
   pullDirections,
   puzzleStars,
   type WorkshopPuzzle,
@@ -25,13 +25,13 @@ const isRun = exactly({
   format: oneOf(1),
   contentVersion: oneOf(1),
   phase: oneOf("menu", "select", "play", "tutorial", "complete"),
-  level: whole(1, LEVELS),
+  level: integer(1, LEVELS),
   puzzle: isPuzzle,
-  history: listOf(exactly({ before: isPuzzle, action: isMove }), 0, MOST_UNDOS),
+  history: listOf(exactly({ before: isPuzzle, action: isMove }), 0, MAX_UNDOS),
   historyBase: isPuzzle,
-  records: listOf(whole(0, 3), LEVELS),
+  records: listOf(integer(0, 3), LEVELS),
   tutorialDone: isFlag,
-  tutorialStep: whole(0, 3),
+  tutorialStep: integer(0, 3),
   armed: isFlag,
   feedback: oneOf(
     ...(["ready", "blocked", "noPull", "armed", "cancelled"] as const),

@@ -1,4 +1,4 @@
-import { fields, listOf, oneOf, whole } from "@/core/checks";
+import { fields, integer, listOf, oneOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { Spot } from "@/runtime/grid/spots";
 
@@ -19,7 +19,7 @@ export interface Matches {
 export const SIDE = 7;
 export const CELLS = SIDE * SIDE;
 export const KINDS = 6;
-const SHORTEST_LINE = 3;
+const MIN_LINE = 3;
 export const GEM_POINTS = 10;
 const HIGHEST_MULTIPLIER = 3;
 export const FIVE_BONUS = 50;
@@ -33,7 +33,7 @@ export function isCell(value: unknown): value is number {
   return isCount(value) && value < CELLS;
 }
 
-export const isBoard = listOf(whole(0, KINDS - 1), CELLS);
+export const isBoard = listOf(integer(0, KINDS - 1), CELLS);
 
 export const isSwap = fields({ type: oneOf(SWAP_INTENT), from: isCell, to: isCell });
 
@@ -112,7 +112,7 @@ function scanMatches(kindAt: (cell: number) => number): Matches {
       do end += 1;
       while (end < SIDE && kindAt(line[end]!) === kind);
       const length = end - start;
-      if (length < SHORTEST_LINE) continue;
+      if (length < MIN_LINE) continue;
       bonus += lineBonus(length);
       for (const cell of line.slice(start, end)) if (!removed.includes(cell)) removed.push(cell);
     }

@@ -35,7 +35,7 @@ export interface Cascade {
   refreshed: boolean;
 }
 
-const MOST_STEPS = 8;
+const MAX_STEPS = 8;
 const DEAL_ATTEMPTS = 9;
 /** Fixed gems that guarantee a legal swap: cell 1 with the cell below it. */
 const SURE_START: Readonly<Record<number, number>> = { 0: 0, 1: 1, 2: 0, [SIDE + 1]: 0 };
@@ -54,7 +54,7 @@ export function playSwap(board: Board, swap: Swap, random: RulesRandom): Cascade
   const steps: CascadeStep[] = [];
   let settled: Board = swapped(board, swap);
   let matches = boardMatches(settled);
-  while (matches.removed.length > 0 && steps.length < MOST_STEPS) {
+  while (matches.removed.length > 0 && steps.length < MAX_STEPS) {
     const { removed } = matches;
     settled = collapse(settled, removed, () => random.rollDie(KINDS) - 1);
     const step = steps.length + 1;

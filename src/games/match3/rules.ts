@@ -1,4 +1,4 @@
-import { fields, isFlag, listOf, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { fields, integer, isFlag, listOf, nullOr, oneOf, recordOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { leaderOf } from "@/runtime/rules/results";
@@ -110,7 +110,7 @@ function ownFields(players: readonly PlayerId[]) {
     openingSeat: oneOf(0, 1),
     board: isBoard,
     scores: recordOf(players, isCount),
-    turnsLeft: recordOf(players, whole(0, SWAPS_EACH)),
+    turnsLeft: recordOf(players, integer(0, SWAPS_EACH)),
     lastMove: nullOr(isMove),
     options: listOf(isCount, 0),
   });

@@ -1,4 +1,4 @@
-import { allDiffer, fields, listOf, maybe, oneOf, where } from "@/core/checks";
+import { allDiffer, fields, listOf, oneOf, optional, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { makeRulesRandom, type RulesRandom } from "@/runtime/random";
 import type { SoloSession } from "@/runtime/solo/soloGame";
@@ -98,7 +98,7 @@ const isRun = fields({
   board: where(isBoard, isPlayable),
   points: isCount,
   moves: isCount,
-  goals: maybe(where(listOf(oneOf(...SOLO_GOALS)), allDiffer)),
+  goals: optional(where(listOf(oneOf(...SOLO_GOALS)), allDiffer)),
 });
 
 const inOrder = (goals: readonly GoalId[]) => SOLO_GOALS.filter((goal) => goals.includes(goal));

@@ -1,4 +1,4 @@
-import { oneOf, whole } from "@/core/checks";
+import { integer, oneOf } from "@/core/checks";
 /** The four numbers in dealt order; answers refer to them by index. */
 export type Hand = readonly number[];
 
@@ -39,7 +39,7 @@ function ordersOf(places: readonly number[]): number[][] {
 
 export const isOperator = oneOf(...MATH24_OPERATORS);
 
-export const isAnswerCode = whole(0, PROGRAM_COUNT - 1);
+export const isAnswerCode = integer(0, PROGRAM_COUNT - 1);
 
 /** Returns the answer's postfix tokens, or an empty list for an invalid code. */
 export function decodeProgram(code: number): ProgramToken[] {

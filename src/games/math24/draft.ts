@@ -24,7 +24,7 @@ export interface Draft {
 }
 
 /** Combining four cards into one takes three steps. */
-const MOST_STEPS = 3;
+const MAX_STEPS = 3;
 
 export function startDraft(hand: Hand, steps: readonly DraftStep[] = []): Draft {
   return { hand, steps, tiles: replay(hand, steps) ?? initialPieces(hand), selected: [] };
@@ -68,7 +68,7 @@ export function stepsOfAnswer(program: number): DraftStep[] {
   return steps;
 }
 
-const areSteps = listOf(fields({ a: isCount, b: isCount, op: isOperator }), 0, MOST_STEPS);
+const areSteps = listOf(fields({ a: isCount, b: isCount, op: isOperator }), 0, MAX_STEPS);
 
 /** Validates saved or received steps. Returns null unless all of them can be replayed. */
 export function readDraftSteps(value: unknown, hand: Hand): DraftStep[] | null {

@@ -1,4 +1,4 @@
-import { listOf, whole } from "@/core/checks";
+import { integer, listOf } from "@/core/checks";
 import type { Hand } from "./arithmetic";
 
 /** Every hand has a solution. Don't reorder them: seeded shuffles depend on the order. */
@@ -14,4 +14,4 @@ const DIGITS =
 
 export const MATH24_HANDS: readonly Hand[] = DIGITS.split(" ").map((hand) => [...hand].map(Number));
 
-export const isHand = listOf(whole(1, 9), 4);
+export const isHand = listOf(integer(1, 9), 4);

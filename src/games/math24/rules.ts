@@ -1,4 +1,4 @@
-import { fields, isFlag, listOf, maybe, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { fields, integer, isFlag, listOf, nullOr, oneOf, optional, recordOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -231,11 +231,11 @@ function ownFields(players: readonly PlayerId[]) {
     solution: isAnswer,
   });
   return fields({
-    round: whole(1, MATH24_ROUNDS),
+    round: integer(1, MATH24_ROUNDS),
     totalRounds: oneOf(MATH24_ROUNDS),
     numbers: isHand,
     deck: listOf(isHand),
-    secret: recordOf(players, maybe(isAnswer)),
+    secret: recordOf(players, optional(isAnswer)),
     submitted: recordOf(players, isFlag),
     scores: recordOf(players, isCount),
     rounds: listOf(isRound, 0, MATH24_ROUNDS),

@@ -1,14 +1,14 @@
 import {
   fields,
+  integer,
   isAnything,
   isFlag,
   listOf,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { type Hand, isAnswerCode, isSolution } from "./arithmetic";
@@ -104,13 +104,13 @@ const isRound = where(
 
 const isRun = fields({
   numbers: isDealt,
-  round: whole(1),
+  round: integer(1),
   solved: isCount,
   submitted: isFlag,
   seq: isCount,
   rounds: listOf(isRound),
   steps: isAnything,
-  records: maybe(
+  records: optional(
     where(
       fields({ unassisted: isCount, assisted: isCount, streak: isCount, bestStreak: isCount }),
       ({ unassisted, streak, bestStreak }) => streak <= bestStreak && bestStreak <= unassisted,

@@ -1,14 +1,14 @@
 import {
   allDiffer,
   fields,
+  integer,
   isFlag,
   listOf,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -140,19 +140,24 @@ function readState(raw: unknown): MemoryMatchState | null {
 
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
-  const isFace = whole(0, FACE_COUNT - 1);
+  const isFace = integer(0, FACE_COUNT - 1);
   const isPair = listOf(isCard, 2);
   return fields({
     openingSeat: oneOf(0, 1),
     deck: listOf(isFace, 0, CARD_COUNT),
     cards: listOf(nullOr(isFace), CARD_COUNT),
     matched: isCardList,
-    matchedPairs: maybe(listOf(fields({ player: isPlayer, cards: isPair }))),
+    matchedPairs: optional(listOf(fields({ player: isPlayer, cards: isPair }))),
     open: where(isCardList, (open) => open.length <= 2),
     first: nullOr(isCard),
-    scores: recordOf(players, whole(0, FACE_COUNT)),
+    scores: recordOf(players, integer(0, FACE_COUNT)),
     lastMove: nullOr(
-      fields({ index: isCard, player: isPlayer, pair: maybe(isPair), matched: maybe(isFlag) }),
+      fields({
+        index: isCard,
+        player: isPlayer,
+        pair: optional(isPair),
+        matched: optional(isFlag),
+      }),
     ),
     options: listOf(isCount, 0),
   });

@@ -1,4 +1,4 @@
-import { allDiffer, either, listOf, oneOf, where, whole } from "@/core/checks";
+import { allDiffer, either, integer, listOf, oneOf, where } from "@/core/checks";
 import { type Spot, spotsOf } from "@/runtime/grid/spots";
 
 export const SIDE = 9;
@@ -12,7 +12,7 @@ export type Cell = number;
 /** How a player sees a cell. For an open cell it is the number of adjacent mines. */
 export type CellView = "covered" | "flag" | "mine" | number;
 
-export const isCellView = either(oneOf("covered", "flag", "mine"), whole(0, 8));
+export const isCellView = either(oneOf("covered", "flag", "mine"), integer(0, 8));
 
 export const CELLS: readonly Cell[] = SPOTS.map((_, cell) => cell);
 

@@ -1,15 +1,15 @@
 import {
   entriesOf,
   fields,
+  integer,
   isFlag,
   isText,
   listOf,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { isHex } from "@/games/seal/seal";
@@ -72,15 +72,15 @@ function isConsistent(
 }
 
 const isRacer = fields({
-  progress: whole(0, 100),
+  progress: integer(0, 100),
   ready: isFlag,
   finished: isFlag,
-  recoveryPending: maybe(isFlag),
+  recoveryPending: optional(isFlag),
 });
 
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
-  const isPlace = nullOr(whole(0, FIELD.size - 1));
+  const isPlace = nullOr(integer(0, FIELD.size - 1));
   return fields({
     size: oneOf(FIELD.size),
     mineCount: oneOf(FIELD.mineCount),
@@ -96,7 +96,7 @@ function ownFields(players: readonly PlayerId[]) {
         flags: isCells,
         detonated: isCells,
         recoveryUntilMs: isCount,
-        recovered: maybe(isCount),
+        recovered: optional(isCount),
       }),
     ),
     racers: recordOf(players, isRacer),

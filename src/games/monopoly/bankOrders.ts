@@ -7,8 +7,8 @@ import type { BankLine, BankOrder, ManagementPhase, PropertyAction, PropertyStat
  * A bank order is a list of lines that the player on turn edits, and that is applied as a whole.
  */
 
-export const MOST_LINES = 112;
-const MOST_EDITS = 224;
+export const MAX_LINES = 112;
+const MAX_EDITS = 224;
 
 interface Outcome {
   /** The state after the order, in the phase in which it was opened. */
@@ -58,8 +58,8 @@ export function openBankOrder(state: PropertyState): void {
   state.bankOrder = {
     origin: phase as ManagementPhase,
     ops: [],
-    limit: isDebt ? MOST_LINES : Math.min(MOST_LINES, state.managementLeft),
-    editsLeft: MOST_EDITS,
+    limit: isDebt ? MAX_LINES : Math.min(MAX_LINES, state.managementLeft),
+    editsLeft: MAX_EDITS,
   };
   state.phase = "bankDraft";
 }

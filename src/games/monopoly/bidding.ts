@@ -5,11 +5,11 @@ import { bidLimit, cashReserve, policyLevels, type TradePlan, tradePlan } from "
 import { minimumBid } from "./property";
 import type { ActionType, PropertyAction, PropertyState } from "./state";
 
-const LEAST_STEP = 10;
+const MIN_STEP = 10;
 const STEPS = 4;
 
 export const stepTo = (from: number, ceiling: number) =>
-  Math.max(LEAST_STEP, Math.ceil((ceiling - from) / STEPS));
+  Math.max(MIN_STEP, Math.ceil((ceiling - from) / STEPS));
 
 export function bidCeiling(state: PropertyState, player: PlayerId, level: BotLevel): number {
   const { auction, cash } = state;

@@ -182,10 +182,10 @@ export function tradeValue(
 
 /**
  * `PREMIUM` is paid in addition to the difference in price. A plan must be worth at least
- * `LEAST_PLAN_VALUE`.
+ * `MIN_PLAN_VALUE`.
  */
 const PREMIUM = 15;
-const LEAST_PLAN_VALUE = 5;
+const MIN_PLAN_VALUE = 5;
 
 /** The best trade in which a deed of the recipient completes a district of the sender. */
 export function tradePlan(
@@ -202,7 +202,7 @@ export function tradePlan(
       (street) => street === position || state.owners[street] === sender,
     );
   let best: TradePlan | null = null;
-  let bestValue = LEAST_PLAN_VALUE;
+  let bestValue = MIN_PLAN_VALUE;
   const candidates = [null, ...tradableOf(sender)];
   for (const wanted of tradableOf(recipient).filter(completes)) {
     for (const offered of candidates) {

@@ -1,4 +1,4 @@
-import { allDiffer, fields, listOf, recordOf, where, whole } from "@/core/checks";
+import { allDiffer, fields, integer, listOf, recordOf, where } from "@/core/checks";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { simulateBankOrder } from "./bankOrders";
@@ -56,7 +56,7 @@ function turnsFit(state: PropertyState): boolean {
   );
 }
 
-const isPile = where(listOf(whole(0, DECK_SIZE - 1)), allDiffer);
+const isPile = where(listOf(integer(0, DECK_SIZE - 1)), allDiffer);
 const hasDecks = fields({ deck: recordOf(DECKS, isPile) });
 
 function decksAreWhole({ deck, heldCards }: PropertyState): boolean {

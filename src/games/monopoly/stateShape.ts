@@ -4,29 +4,29 @@ import {
   either,
   entriesOf,
   exactly,
+  integer,
   isAnything,
   isFlag,
-  isWhole,
+  isInteger,
   listOf,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
 import { PROVEN, readShared, withRecords } from "@/runtime/rules/readShared";
 import type { PlayerId } from "@/runtime/rules/state";
-import { MOST_LINES } from "./bankOrders";
+import { MAX_LINES } from "./bankOrders";
 import { boardSpaces, deedPositions, HOTEL_LEVEL, SPACES } from "./board";
 import { type PropertyState, priceKey } from "./state";
 
-const MOST_MONEY = 1_000_000;
-const MOST_MOVES = 1_000_000;
-const LONGEST_GAME = 14;
-const MOST_PLAYERS = 4;
+const MAX_MONEY = 1_000_000;
+const MAX_MOVES = 1_000_000;
+const MAX_GAME = 14;
+const MAX_PLAYERS = 4;
 
 const PHASES = [
   "draft",
@@ -50,15 +50,15 @@ const priceKeys = streets.flatMap((street) =>
   buildingLevels.map((level) => priceKey(street, level)),
 );
 
-const isMoveCount = whole(0, MOST_MOVES);
-const isMoney = whole(0, MOST_MONEY);
-const isSpace = whole(0, SPACES - 1);
+const isMoveCount = integer(0, MAX_MOVES);
+const isMoney = integer(0, MAX_MONEY);
+const isSpace = integer(0, SPACES - 1);
 const isDeed = oneOf(...deedPositions);
 const isStreet = oneOf(...streets);
 const isDeedSet = setOf(isDeed);
 const isDeck = oneOf(...DECKS);
 const isDeckSet = setOf(isDeck);
-const isRoll = listOf(whole(1, 6), 2);
+const isRoll = listOf(integer(1, 6), 2);
 const isManagementPhase = oneOf("pre", "post", "detention", "debt");
 
 /**
@@ -66,7 +66,7 @@ const isManagementPhase = oneOf("pre", "post", "detention", "debt");
  */
 export function readTable(raw: unknown) {
   const saved = readShared<PropertyState>(raw, {
-    seats: [2, MOST_PLAYERS],
+    seats: [2, MAX_PLAYERS],
     phases: PHASES,
     records: ["buildings", "buildingPrices", "closingCharges", "mortgages", "options"],
   });
@@ -80,7 +80,7 @@ function ownFields(players: readonly PlayerId[]) {
   const isPayment = exactly({
     payer: isPlayer,
     creditor: nullOr(isPlayer),
-    amount: whole(1, MOST_MONEY),
+    amount: integer(1, MAX_MONEY),
     reason: oneOf("bail", "rent", "tax", "neighbors", "repairs", "cardFee"),
     tradeUsed: isFlag,
     bankUsed: isFlag,
@@ -91,7 +91,7 @@ function ownFields(players: readonly PlayerId[]) {
     recipient: isPlayer,
     offeredDeeds: isDeedSet,
     requestedDeeds: isDeedSet,
-    cashFromSender: whole(-MOST_MONEY, MOST_MONEY),
+    cashFromSender: integer(-MAX_MONEY, MAX_MONEY),
     senderRedeems: isDeedSet,
     recipientRedeems: isDeedSet,
     offeredCards: isDeckSet,
@@ -100,12 +100,12 @@ function ownFields(players: readonly PlayerId[]) {
     cashEntered: isFlag,
     origin: isManagementPhase,
     originActor: isPlayer,
-    editsLeft: whole(0, 64),
+    editsLeft: integer(0, 64),
   });
   const isAuction = exactly({
     kind: oneOf("deed", "building"),
     position: isDeed,
-    piece: maybe(oneOf("houses", "hotels")),
+    piece: optional(oneOf("houses", "hotels")),
     highBid: isMoney,
     highBidder: nullOr(isPlayer),
     passed: isPlayerSet,
@@ -121,24 +121,24 @@ function ownFields(players: readonly PlayerId[]) {
     moveSeq: isMoveCount,
     endReason: oneOf(null, "round_limit", "bankruptcy", "resign"),
     rankings: isPlayerSet,
-    tiers: listOf(whole(1, MOST_PLAYERS), 0, MOST_PLAYERS),
-    round: whole(1, LONGEST_GAME),
+    tiers: listOf(integer(1, MAX_PLAYERS), 0, MAX_PLAYERS),
+    round: integer(1, MAX_GAME),
     cash: recordOf(players, isMoney),
     owners: listOf(nullOr(isPlayer), SPACES),
-    openingSeat: whole(0, players.length - 1),
+    openingSeat: integer(0, players.length - 1),
     mainPlayer: isPlayer,
-    primaryTurns: whole(0, LONGEST_GAME * MOST_PLAYERS),
+    primaryTurns: integer(0, MAX_GAME * MAX_PLAYERS),
     tradeUsed: isFlag,
     bankUsed: isFlag,
-    managementLeft: whole(0, MOST_LINES),
+    managementLeft: integer(0, MAX_LINES),
     positions: recordOf(players, isSpace),
     jailed: recordOf(players, isFlag),
     heldCards: recordOf(players, isDeckSet),
     mortgages: someOf(deedPositions, oneOf(true)),
-    buildings: someOf(streets, whole(1, HOTEL_LEVEL)),
-    buildingPrices: maybe(someOf(priceKeys, whole(1, MOST_MONEY))),
+    buildings: someOf(streets, integer(1, HOTEL_LEVEL)),
+    buildingPrices: optional(someOf(priceKeys, integer(1, MAX_MONEY))),
     dice: either(isRoll, listOf(isCount, 0)),
-    doubles: whole(0, 3),
+    doubles: integer(0, 3),
     extraRoll: isFlag,
     forceEnd: oneOf(false),
     trade: nullOr(isOffer),
@@ -149,20 +149,20 @@ function ownFields(players: readonly PlayerId[]) {
       where(isAuction, ({ kind, piece }) => (kind === "building") === (piece !== undefined)),
     ),
     debt: nullOr(isPayment),
-    payments: listOf(isPayment, 0, MOST_PLAYERS),
+    payments: listOf(isPayment, 0, MAX_PLAYERS),
     afterPayments: oneOf("post", "jailMove"),
     receipts: listOf(receiptOf(isPlayer), 0, 128),
     closingCharges: someOf(players, isMoney),
-    bank: exactly({ houses: whole(0, 32), hotels: whole(0, 12) }),
+    bank: exactly({ houses: integer(0, 32), hotels: integer(0, 12) }),
     bankOrder: nullOr(
       exactly({
         origin: isManagementPhase,
-        ops: listOf(exactly({ type: oneOf(...BANK_LINES), position: isDeed }), 0, MOST_LINES),
-        limit: whole(0, MOST_LINES),
-        editsLeft: whole(0, 224),
+        ops: listOf(exactly({ type: oneOf(...BANK_LINES), position: isDeed }), 0, MAX_LINES),
+        limit: integer(0, MAX_LINES),
+        editsLeft: integer(0, 224),
       }),
     ),
-    worth: recordOf(players, isWhole),
+    worth: recordOf(players, isInteger),
     choices: listOf(actionOf(isPlayer), 0, 256),
     options: either(recordOf([], isFlag), listOf(isFlag, 0)),
   });
@@ -180,11 +180,11 @@ function actionOf(isPlayer: Check<PlayerId>) {
     }),
     exactly({ type: oneOf("draftReturn", "claim", ...BANK_LINES), position: isSpace }),
     exactly({ type: oneOf("jailCard"), deck: isDeck }),
-    exactly({ type: oneOf("bid"), amount: isWhole }),
+    exactly({ type: oneOf("bid"), amount: isInteger }),
     exactly({ type: oneOf("tradeStart"), recipient: isPlayer }),
     exactly({ type: oneOf("tradeDeed", "tradeRedeem"), id, position: isSpace }),
     exactly({ type: oneOf("tradeCard"), id, owner: isPlayer, deck: isDeck }),
-    exactly({ type: oneOf("tradeCash"), id, amount: isWhole }),
+    exactly({ type: oneOf("tradeCash"), id, amount: isInteger }),
     exactly({
       type: oneOf(
         ...(["tradeAccept", "tradeReject", "tradeCounter"] as const),
@@ -196,19 +196,19 @@ function actionOf(isPlayer: Check<PlayerId>) {
 }
 
 function receiptOf(player: Check<PlayerId>) {
-  const toAnother = { player, other: nullOr(player), amount: isWhole };
+  const toAnother = { player, other: nullOr(player), amount: isInteger };
   return either(
     exactly({ type: oneOf("roll", "utilityRoll"), player, dice: isRoll }),
     exactly({ type: oneOf("detained"), player }),
-    exactly({ type: oneOf("salary", "cardCredit"), player, amount: isWhole }),
-    exactly({ type: oneOf("card"), player, deck: isDeck, card: whole(0, 15) }),
+    exactly({ type: oneOf("salary", "cardCredit"), player, amount: isInteger }),
+    exactly({ type: oneOf("card"), player, deck: isDeck, card: integer(0, 15) }),
     exactly({
       type: oneOf("draftReturn", "purchase", "auctionWon"),
       player,
       position: isSpace,
-      amount: isWhole,
+      amount: isInteger,
     }),
-    exactly({ type: oneOf("bail"), player, amount: isWhole }),
+    exactly({ type: oneOf("bail"), player, amount: isInteger }),
     exactly({
       // Bail that became a debt also names the bank, as all bail does in older saves.
       type: oneOf("bail", "rent", "tax", "neighbors", "repairs", "cardFee", "insolvent"),

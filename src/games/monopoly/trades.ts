@@ -8,7 +8,7 @@ import { evaluateTrade } from "./tradeTerms";
  * Offers are composed in several moves. The recipient can accept, reject, or make one counteroffer.
  */
 
-const MOST_EDITS = 64;
+const MAX_EDITS = 64;
 
 export function tradeChoices(state: PropertyState): PropertyAction[] {
   const offer = state.trade!;
@@ -66,7 +66,7 @@ export function openTrade(state: PropertyState, sender: PlayerId, recipient: Pla
     cashEntered: false,
     origin,
     originActor: sender,
-    editsLeft: MOST_EDITS,
+    editsLeft: MAX_EDITS,
   };
   state.phase = "tradeDraft";
 }
@@ -77,7 +77,7 @@ export function tradeStep(state: PropertyState, player: PlayerId, move: Property
   const other = player === offer.sender ? offer.recipient : offer.sender;
   switch (move.type) {
     case "tradeSend":
-      offer.editsLeft = MOST_EDITS;
+      offer.editsLeft = MAX_EDITS;
       state.phase = "tradeReply";
       state.turn = offer.recipient;
       return;
@@ -120,7 +120,7 @@ function counterOffer(offer: TradeOffer, id: number): TradeOffer {
     requestedCards: offer.offeredCards,
     countered: true,
     cashEntered: false,
-    editsLeft: MOST_EDITS,
+    editsLeft: MAX_EDITS,
   };
 }
 

@@ -1,6 +1,6 @@
 import type { RulesRandom } from "@/runtime/random";
 import type { PlayerId } from "@/runtime/rules/state";
-import { MOST_LINES } from "./bankOrders";
+import { MAX_LINES } from "./bankOrders";
 import { deedPositions, deedPrice, draftKeepCount, roundLimit, SPACES } from "./board";
 import { DECK_SIZE, KEPT_CARD } from "./cards";
 import { BAIL } from "./choices";
@@ -16,7 +16,7 @@ import type { ByPlayer, DeckName, PropertyState } from "./state";
  */
 
 const STARTING_CASH = 1500;
-const MOST_DOUBLES = 3;
+const MAX_DOUBLES = 3;
 
 export function initialPropertyState(
   players: readonly PlayerId[],
@@ -47,7 +47,7 @@ export function initialPropertyState(
     primaryTurns: 0,
     tradeUsed: false,
     bankUsed: false,
-    managementLeft: MOST_LINES,
+    managementLeft: MAX_LINES,
     positions: forAll(() => 0),
     jailed: forAll(() => false),
     heldCards: forAll((): DeckName[] => []),
@@ -114,7 +114,7 @@ export function rollDice(state: PropertyState, random: RulesRandom): void {
   }
   state.extraRoll = isDouble;
   state.doubles = isDouble ? state.doubles + 1 : 0;
-  if (state.doubles === MOST_DOUBLES) detain(state);
+  if (state.doubles === MAX_DOUBLES) detain(state);
   else moveBy(state, diceTotal(dice), random);
 }
 
@@ -160,7 +160,7 @@ export function nextPrimaryTurn(state: PropertyState): void {
     phase: state.jailed[player] ? "detention" : "pre",
     tradeUsed: false,
     bankUsed: false,
-    managementLeft: MOST_LINES,
+    managementLeft: MAX_LINES,
     extraRoll: false,
     doubles: 0,
   } satisfies Partial<PropertyState>);

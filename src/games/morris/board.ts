@@ -1,4 +1,4 @@
-import { fields, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { fields, integer, listOf, nullOr, oneOf } from "@/core/checks";
 import type { PlayerId } from "@/runtime/rules/state";
 
 /** Shared by rules, bot and scene: 24 points on three nested squares. */
@@ -37,7 +37,7 @@ export const POINT_COUNT = 24;
 export const POINTS: readonly Point[] = Array.from({ length: POINT_COUNT }, (_, point) => point);
 export const MEN_PER_PLAYER = 9;
 /** A player with fewer men has lost; a player with exactly three can fly. */
-export const FEWEST_MEN = 3;
+export const MIN_MEN = 3;
 
 /** The game is a draw after this many moves (of both players together) without a mill. */
 export const NO_PROGRESS_LIMIT = 60;
@@ -56,10 +56,10 @@ export const MORRIS_NEIGHBOURS: readonly (readonly Point[])[] = POINTS.map((poin
 
 const MILLS_BY_POINT = POINTS.map((point) => MORRIS_MILLS.filter((mill) => mill.includes(point)));
 
-export const isPoint = whole(0, POINT_COUNT - 1);
+export const isPoint = integer(0, POINT_COUNT - 1);
 
 export const isBoard = listOf(nullOr(oneOf("w", "b")), POINT_COUNT);
-export const areHands = fields({ w: whole(0, MEN_PER_PLAYER), b: whole(0, MEN_PER_PLAYER) });
+export const areHands = fields({ w: integer(0, MEN_PER_PLAYER), b: integer(0, MEN_PER_PLAYER) });
 
 export function colorOf(
   { players, whiteSeat }: { players: readonly PlayerId[]; whiteSeat: number },
@@ -79,7 +79,7 @@ export function countMen(board: Board, color: Color): number {
 }
 
 export function canFly(board: Board, color: Color, inHand: number): boolean {
-  return inHand === 0 && countMen(board, color) === FEWEST_MEN;
+  return inHand === 0 && countMen(board, color) === MIN_MEN;
 }
 
 export function millsThrough(board: Board, point: Point, color: Color): Mill[] {

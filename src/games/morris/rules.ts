@@ -12,11 +12,11 @@ import {
   colorOf,
   countMen,
   emptyPoints,
-  FEWEST_MEN,
   isBoard,
   isMill,
   isPoint,
   MEN_PER_PLAYER,
+  MIN_MEN,
   type Mill,
   MORRIS_MILLS,
   MORRIS_NEIGHBOURS,
@@ -202,7 +202,7 @@ function remove(
     noProgress: 0,
     lastMove: { ...move, player, mills: [] },
   });
-  const isReduced = state.hands[rival] === 0 && countMen(board, rival) < FEWEST_MEN;
+  const isReduced = state.hands[rival] === 0 && countMen(board, rival) < MIN_MEN;
   return isReduced ? kit.finish(removed, player, "reduced") : endTurn(removed, player);
 }
 

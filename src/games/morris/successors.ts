@@ -4,7 +4,7 @@ import {
   canFly,
   countMen,
   emptyPoints,
-  FEWEST_MEN,
+  MIN_MEN,
   MORRIS_NEIGHBOURS,
   manMoves,
   millsThrough,
@@ -61,7 +61,7 @@ export function successorsOf({ board, hands, me }: Node): Successor[] {
 
 /** True if the colour has lost because it has only two men left. */
 export function isReduced({ board, hands }: Node, color: Color): boolean {
-  return hands[color] === 0 && countMen(board, color) < FEWEST_MEN;
+  return hands[color] === 0 && countMen(board, color) < MIN_MEN;
 }
 
 export function cannotMove({ board, hands, me }: Node): boolean {

@@ -1,4 +1,4 @@
-import { allDiffer, listOf, where, whole } from "@/core/checks";
+import { allDiffer, integer, listOf, where } from "@/core/checks";
 import type { RulesRandom } from "@/runtime/random";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { BallPosition } from "../cue/approach";
@@ -32,7 +32,7 @@ export function shuffledRack(random: RulesRandom): number[] {
   });
 }
 
-export const isRackOrder = where(listOf(whole(1, 15), poolTable.maxId), (order) => {
+export const isRackOrder = where(listOf(integer(1, 15), poolTable.maxId), (order) => {
   const [left, right] = CORNERS.map((place) => groupOf(order[place]!));
   return allDiffer(order) && order[MIDDLE] === EIGHT && left !== right;
 });

@@ -13,7 +13,7 @@ import { arePlayers, FOOT_SPOT, rackedBalls, shuffledRack } from "./opening";
 import { headStringY, poolPlacementLegal, poolTable } from "./poolTable";
 import { isPocket, readPoolState } from "./savedState";
 import { simulatePool } from "./shots";
-import { MOST_DRY, type PoolShot, type PoolState, type ShotMove, targetsOf } from "./state";
+import { MAX_DRY, type PoolShot, type PoolState, type ShotMove, targetsOf } from "./state";
 
 const kit = createRulesKit<PoolState>("pool");
 
@@ -119,7 +119,7 @@ function playShot(state: PoolState, player: PlayerId, shot: ShotMove): PoolState
   const judged = judgePoolShot(balls, result, breaking, groups[player]!, shot.pocket);
   const isDry = !result.pots.some(([id]) => id !== 0);
   const passes = judged.next === "pass" || judged.next === "ball_in_hand";
-  const isStale = isDry && passes && dry + 1 >= MOST_DRY;
+  const isStale = isDry && passes && dry + 1 >= MAX_DRY;
   const { next, reason, assigned } = isStale
     ? ({ next: "rerack", reason: "stalemate", assigned: null } as const)
     : judged;

@@ -1,14 +1,14 @@
 import {
   exactly,
   fields,
+  integer,
   isFlag,
   listOf,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { readShared } from "@/runtime/rules/readShared";
@@ -17,7 +17,7 @@ import { ballPositions, endsInTime, shotFields } from "../cue/savedFields";
 import { EIGHT, poolNextSteps, poolReasons } from "./judgement";
 import { isRackOrder } from "./opening";
 import { poolTable } from "./poolTable";
-import { MOST_DRY, type PoolState, targetsOf } from "./state";
+import { MAX_DRY, type PoolState, targetsOf } from "./state";
 
 /** Returns null for a state that no game can reach. */
 export function readPoolState(raw: unknown): PoolState | null {
@@ -37,19 +37,19 @@ export function readPoolState(raw: unknown): PoolState | null {
 
 const areBalls = ballPositions(poolTable);
 const SHOT = shotFields(poolTable);
-export const isPocket = whole(0, poolTable.pockets.length - 1);
+export const isPocket = integer(0, poolTable.pockets.length - 1);
 
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const isShot = exactly({
     ...SHOT,
     shooter: isPlayer,
-    seq: whole(1),
-    first: nullOr(whole(1, poolTable.maxId)),
+    seq: integer(1),
+    first: nullOr(integer(1, poolTable.maxId)),
     next: oneOf(...poolNextSteps),
     reason: oneOf(...poolReasons),
     assigned: oneOf(null, 1, 2),
-    pocket: maybe(nullOr(isPocket)),
+    pocket: optional(nullOr(isPocket)),
   });
   return fields({
     openingSeat: oneOf(0, 1),
@@ -61,7 +61,7 @@ function ownFields(players: readonly PlayerId[]) {
     ),
     breaking: isFlag,
     hand: oneOf("head", "any", null),
-    dry: whole(0, MOST_DRY - 1),
+    dry: integer(0, MAX_DRY - 1),
     lastShot: nullOr(
       where(isShot, (shot) => {
         const needsPocket = shot.reason === "called_eight" || shot.reason === "wrong_pocket";

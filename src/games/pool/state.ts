@@ -43,7 +43,7 @@ export interface PoolState extends GameState {
 export type ShotMove = Strike & { type: "shot"; pocket: number | null };
 
 /** After this many visits without a potted ball, the balls are racked again. */
-export const MOST_DRY = 20;
+export const MAX_DRY = 20;
 
 export function targetsOf({ phase, breaking, turn, balls, groups }: PoolState): number[] {
   const aims = (phase === "place" || phase === "play") && !breaking && turn !== null;

@@ -6,7 +6,7 @@ import { aimOf, type BallPosition } from "../cue/approach";
 import { cueStrategy } from "../cue/cueStrategy";
 import type { PlaceMove } from "../cue/placement";
 import { aimBeside, pathBlocked, potPlans, rateLeave, waysTo } from "../cue/planning";
-import { plainStrike, type Steadiness, withWavers } from "../cue/wavers";
+import { type BotAccuracy, plainStrike, withWavers } from "../cue/wavers";
 import { isOnEight } from "./judgement";
 import { poolPlacementLegal, poolTable } from "./poolTable";
 import rules, { applyPoolMove } from "./rules";
@@ -14,7 +14,7 @@ import type { PoolState, ShotMove } from "./state";
 
 type Move = PlaceMove | ShotMove;
 
-interface Tuning extends Steadiness {
+interface Tuning extends BotAccuracy {
   /** How many ways to pot a ball are considered. */
   pots: number;
   safeties: boolean;

@@ -3,11 +3,11 @@ import {
   either,
   entriesOf,
   fields,
+  integer,
   listOf,
   nullOr,
   oneOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { isOnBoard, spotFields } from "@/runtime/grid/spots";
@@ -67,8 +67,8 @@ export type QuoridorMove =
 const MOVE_INTENT = "move";
 const WALL_INTENT = "wall";
 const WALLS_EACH = 10;
-export const MOST_REPEATS = 3;
-export const MOST_MOVES = 300;
+export const MAX_REPEATS = 3;
+export const MAX_MOVES = 300;
 
 const kit = createRulesKit<QuoridorState>("quoridor");
 
@@ -172,8 +172,8 @@ function play(state: QuoridorState, player: PlayerId, move: QuoridorMove): Quori
     turn: kit.opponentOf(state, player),
     positions: { ...moved.positions, [key]: count },
   };
-  if (count >= MOST_REPEATS) return kit.finish(next, "draw", "repetition");
-  return next.moveNumber >= MOST_MOVES ? kit.finish(next, "draw", "move_limit") : next;
+  if (count >= MAX_REPEATS) return kit.finish(next, "draw", "repetition");
+  return next.moveNumber >= MAX_MOVES ? kit.finish(next, "draw", "move_limit") : next;
 }
 
 function step(
@@ -221,8 +221,8 @@ function readState(raw: unknown): QuoridorState | null {
   if (!keepsRoutes(buildGraph(saved.walls), saved.pawns)) return null;
   const isDecided =
     saved.pawns.some((cell, seat) => rowOf(cell) === goalRow(seat)) ||
-    Object.values(saved.positions).some((count) => count >= MOST_REPEATS) ||
-    saved.moveNumber >= MOST_MOVES;
+    Object.values(saved.positions).some((count) => count >= MAX_REPEATS) ||
+    saved.moveNumber >= MAX_MOVES;
   return saved.phase !== FINISHED_PHASE && isDecided ? null : withLegal(saved);
 }
 
@@ -230,12 +230,12 @@ const isSeat = oneOf(0, 1);
 
 export const positionFields = {
   size: oneOf(SIZE),
-  pawns: where(listOf(whole(0, CELLS - 1), 2), allDiffer),
+  pawns: where(listOf(integer(0, CELLS - 1), 2), allDiffer),
   walls: where(listOf(fields(wallFields), 0, 2 * WALLS_EACH), (walls) =>
     walls.every((built, index) => !wallConflicts(walls.slice(0, index), built)),
   ),
-  reserves: listOf(whole(0, WALLS_EACH), 2),
-  positions: entriesOf(whole(1)),
+  reserves: listOf(integer(0, WALLS_EACH), 2),
+  positions: entriesOf(integer(1)),
 };
 
 /** Checks the fields that aren't computed from the position. */

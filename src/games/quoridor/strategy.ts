@@ -13,8 +13,8 @@ import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bot
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { buildGraph, goalRow, pawnTargets, rowOf, stepsToGoal, wallFields } from "./board";
 import {
-  MOST_MOVES,
-  MOST_REPEATS,
+  MAX_MOVES,
+  MAX_REPEATS,
   positionFields,
   positionKey,
   type QuoridorMove,
@@ -259,7 +259,7 @@ function searchSpec({ beam, fences }: Tuning, budget: BotBudget): SearchSpec<Nod
       // Prefers faster wins and slower losses.
       if (rowOf(node.pawns[rival]!) === goalRow(rival)) return -(WIN_SCORE + depth);
       const repeats = node.positions[positionKey(node.pawns, node.me)] ?? 0;
-      if (repeats >= MOST_REPEATS || node.ply >= MOST_MOVES) return 0;
+      if (repeats >= MAX_REPEATS || node.ply >= MAX_MOVES) return 0;
       return budget.spend() || depth <= 0 ? evaluate(node) : null;
     },
     noMovesScore: evaluate,

@@ -69,7 +69,7 @@ export const MAP = { width: 400, height: 490 };
 export const RAIL_EPSILON = 1e-8;
 const TRAIN_RADIUS = 8;
 const BADGE_PLACE = 0.55;
-const MOST_CUT = 24;
+const MAX_CUT = 24;
 const CURVE_STEPS = 8;
 
 /** Each speed applies up to this level. */
@@ -136,7 +136,7 @@ function roundBends(points: readonly Point[]): Point[] {
     const after = points[index + 1];
     if (!before || !after) return [bend];
     const [back, ahead] = [distance(before, bend), distance(after, bend)];
-    const cut = Math.min(MOST_CUT, back / 4, ahead / 4);
+    const cut = Math.min(MAX_CUT, back / 4, ahead / 4);
     const from = between(bend, before, cut / back);
     const to = between(bend, after, cut / ahead);
     const curve = Array.from({ length: CURVE_STEPS }, (_, step): Point => {

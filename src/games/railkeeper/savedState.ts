@@ -3,13 +3,13 @@ import {
   between,
   entriesOf,
   fields,
+  integer,
   isFlag,
   isText,
   listOf,
   nullOr,
   oneOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { pick } from "@/runtime/rules/views";
@@ -25,7 +25,7 @@ import {
   CLEARANCE,
   firstOpenLevel,
   GOLD_LINE,
-  MOST_TRAINS,
+  MAX_TRAINS,
   type RailState,
   type RailTrain,
   RELEASE,
@@ -50,14 +50,14 @@ const isTrain = where(fields(TRAIN), ({ status, edge, distance, latch }) =>
 const GAME = {
   version: oneOf(1),
   contentVersion: oneOf(2),
-  level: whole(0, LEVELS),
+  level: integer(0, LEVELS),
   phase: oneOf("menu", "select", "briefing", "running", "success", "failure"),
   time: between(0, Number.MAX_SAFE_INTEGER / 1000),
   departure: isCount,
   trains: listOf(isTrain),
   switches: entriesOf(oneOf(0, 1)),
   markers: where(listOf(isText), allDiffer),
-  records: listOf(whole(0, 3), LEVELS),
+  records: listOf(integer(0, 3), LEVELS),
   tutorial: isFlag,
   tutorialDone: isFlag,
   tutorialToggled: isFlag,
@@ -149,7 +149,7 @@ function hasPossibleTraffic(state: RailState, level: RailLevel): boolean {
   const latest = Math.max(...bounds.map(({ finish }) => finish));
   if (phase === "success" && time > latest + ROUNDING) return false;
   return (
-    active.length <= MOST_TRAINS &&
+    active.length <= MAX_TRAINS &&
     trains.every((train, index) => isPossibleTrain(state, level, train, index, bounds[index]!)) &&
     hasPossibleQueues(state, level, active) &&
     hasPossibleBadges(state, level) &&
@@ -240,7 +240,7 @@ function hasPossibleQueues(
         place > index && later.status !== "queued" && level.departures[place]!.depot === depot,
     );
     if (isOvertaken) return false;
-    if (phase !== "running" || active.length >= MOST_TRAINS) return true;
+    if (phase !== "running" || active.length >= MAX_TRAINS) return true;
     const [road] = outgoingRoads(level, depot);
     const door = pointAlong(road!, 0);
     return active.some((train) => {

@@ -45,7 +45,7 @@ export interface RailState {
   lastEvent: RailEvent | null;
 }
 
-export const MOST_TRAINS = 4;
+export const MAX_TRAINS = 4;
 /**
  * Distance before a switch at which a train's road is fixed, and distance behind it at which the
  * switch is free again.

@@ -11,7 +11,7 @@ import {
 import {
   CLEARANCE,
   GOLD_LINE,
-  MOST_TRAINS,
+  MAX_TRAINS,
   type RailEvent,
   type RailFailure,
   type RailState,
@@ -31,7 +31,7 @@ export interface Traffic {
   advance(seconds: number): void;
 }
 
-const LONGEST_SECONDS = 60;
+const MAX_SECONDS = 60;
 const RELEASED = RELEASE - RAIL_EPSILON;
 
 interface Moving {
@@ -146,7 +146,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   function startTrains(): void {
     gatherActive();
     for (let index = 0; index < state.trains.length; index++) {
-      if (active.length >= MOST_TRAINS) return;
+      if (active.length >= MAX_TRAINS) return;
       const { depot, radius } = level.departures[index]!;
       const train = state.trains[index];
       const road = roads.get(depot)?.[0];
@@ -206,7 +206,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
       const way = nextEventDistance(train, edge, at.next) - train.distance;
       seconds = Math.min(seconds, way / departure.speed);
     }
-    return active.length < MOST_TRAINS ? secondsUntilClear(seconds) : seconds;
+    return active.length < MAX_TRAINS ? secondsUntilClear(seconds) : seconds;
   }
 
   /** Distance along the road up to the train's next event. */
@@ -248,7 +248,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   }
 
   function advance(seconds: number): void {
-    if (state.phase !== "running" || !(seconds > 0 && seconds <= LONGEST_SECONDS)) return;
+    if (state.phase !== "running" || !(seconds > 0 && seconds <= MAX_SECONDS)) return;
     const target = state.time + seconds;
     handleDueEvents();
     while (state.phase === "running" && state.time < target - RAIL_EPSILON) {

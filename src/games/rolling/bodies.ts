@@ -36,7 +36,7 @@ export function createBodies(places: readonly { x: number; y: number; radius: nu
 }
 
 /** Moves a piece by `parts` / `PARTS` of a substep; negative values move it back. */
-export function moveOn({ x, y, vx, vy }: Bodies, body: number, parts: number): void {
+export function advanceBody({ x, y, vx, vy }: Bodies, body: number, parts: number): void {
   x[body]! += Math.trunc((vx[body]! * parts) / PARTS);
   y[body]! += Math.trunc((vy[body]! * parts) / PARTS);
 }

@@ -72,7 +72,11 @@ export function findMeetings(
 }
 
 /** Resets the cached distances of a piece that was hit or accelerated. */
-export function expectAnew({ apartUntil }: Meetings, { moving }: Bodies, body: number): void {
+export function resetContactTimes(
+  { apartUntil }: Meetings,
+  { moving }: Bodies,
+  body: number,
+): void {
   const all = moving.length;
   for (let other = 0; other < all; other += 1) {
     apartUntil[body * all + other] = 0;

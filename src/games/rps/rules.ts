@@ -1,4 +1,4 @@
-import { fields, isFlag, listOf, maybe, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { fields, integer, isFlag, listOf, nullOr, oneOf, optional, recordOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -169,10 +169,10 @@ function ownFields(players: readonly PlayerId[]) {
     winner: nullOr(oneOf(...players)),
   });
   return fields({
-    round: whole(1, RPS_ROUNDS),
+    round: integer(1, RPS_ROUNDS),
     totalRounds: oneOf(RPS_ROUNDS),
-    secret: recordOf(players, maybe(isThrow)),
-    scores: recordOf(players, whole(0, RPS_ROUNDS)),
+    secret: recordOf(players, optional(isThrow)),
+    scores: recordOf(players, integer(0, RPS_ROUNDS)),
     rounds: listOf(isRound, 0, RPS_ROUNDS),
     lastRound: nullOr(isRound),
     options: listOf(isCount, 0),

@@ -49,7 +49,7 @@ export interface SnakeState {
 
 export const START: readonly Cell[] = [10, 9, 8, 7].map((x) => ({ x, y: 12 }));
 export const FOOD_POINTS = 10;
-export const MOST_RUNS = 1_000_000_000;
+export const MAX_RUNS = 1_000_000_000;
 const FIRST_SEED = 731927;
 const WORDS = 2 ** 32;
 
@@ -106,7 +106,7 @@ export function freshRun(
     phase,
     reason: null,
     best: { ...none, ...previous?.best },
-    runs: Math.min(MOST_RUNS, (previous?.runs ?? 0) + (phase === "running" ? 1 : 0)),
+    runs: Math.min(MAX_RUNS, (previous?.runs ?? 0) + (phase === "running" ? 1 : 0)),
     tutorialSeen: previous?.tutorialSeen ?? false,
   };
 }
@@ -142,7 +142,7 @@ export function stepSnake(state: SnakeState, direction: Direction = state.headin
   };
 }
 
-const MOST_TURNS = 2;
+const MAX_TURNS = 2;
 
 /**
  * Adds the turn if it is possible after the queued ones. Each step takes one turn from the queue.
@@ -154,7 +154,7 @@ export function queueTurn(
 ): Direction[] {
   const last = queue.at(-1) ?? heading;
   const isTurn = direction !== last && !isOpposite(direction, last);
-  return queue.length < MOST_TURNS && isTurn ? [...queue, direction] : [...queue];
+  return queue.length < MAX_TURNS && isTurn ? [...queue, direction] : [...queue];
 }
 
 /** Milliseconds per step: 5 less after every fifth apple, until the minimum at the 90th. */

@@ -2,12 +2,12 @@ import {
   allDiffer,
   between,
   exactly,
+  integer,
   isFlag,
   listOf,
-  maybe,
   nullOr,
   oneOf,
-  whole,
+  optional,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { isDirection } from "@/runtime/grid/directions";
@@ -28,9 +28,9 @@ import {
   ROWS,
   sameCell,
 } from "./arena";
-import { FOOD_POINTS, MOST_RUNS, type SnakeState, START, stepMs } from "./run";
+import { FOOD_POINTS, MAX_RUNS, type SnakeState, START, stepMs } from "./run";
 
-const isCell = exactly({ x: whole(0, COLS - 1), y: whole(0, ROWS - 1) });
+const isCell = exactly({ x: integer(0, COLS - 1), y: integer(0, ROWS - 1) });
 
 const isRun = exactly({
   schema: oneOf(1),
@@ -45,16 +45,16 @@ const isRun = exactly({
   points: isCount,
   foods: isCount,
   remainder: between(0, 1),
-  rng: whole(0, 2 ** 32 - 1),
+  rng: integer(0, 2 ** 32 - 1),
   phase: oneOf("menu", "running", "lost", "cleared"),
   reason: oneOf(null, "wall", "body", "cleared"),
   best: exactly({
     classic: isCount,
     loop: isCount,
-    pillars: maybe(isCount),
-    corridors: maybe(isCount),
+    pillars: optional(isCount),
+    corridors: optional(isCount),
   }),
-  runs: whole(0, MOST_RUNS),
+  runs: integer(0, MAX_RUNS),
   tutorialSeen: isFlag,
 });
 

@@ -15,7 +15,7 @@ export interface SnakeView extends SnakeState {
 }
 
 /** Limits the time that one slow frame can add. */
-const LONGEST_SECONDS = 0.1;
+const MAX_SECONDS = 0.1;
 /** Tolerance for the rounding errors of summed frame times. */
 const ROUNDING = 1e-10;
 
@@ -70,7 +70,7 @@ export function SnakeSession(saved: SnakeState = freshRun()): SoloSession {
     canResume: () => run.phase === "running",
     advance(seconds) {
       if (run.phase !== "running" || !(seconds > 0 && seconds < Infinity)) return;
-      run.remainder += Math.min(seconds, LONGEST_SECONDS);
+      run.remainder += Math.min(seconds, MAX_SECONDS);
       while (run.phase === "running") {
         const interval = stepMs(run.foods) / 1000;
         if (run.remainder + ROUNDING < interval) return;

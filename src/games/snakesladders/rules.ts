@@ -1,13 +1,13 @@
 import {
   allDiffer,
   fields,
+  integer,
   isFlag,
   listOf,
   nullOr,
   oneOf,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -154,10 +154,10 @@ function readState(raw: unknown): SnakesLaddersState | null {
 /** Checks everything except the board. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
-  const isSquare = whole(0, FINAL_SQUARE);
-  const isRoll = whole(1, EXTRA_ROLL);
+  const isSquare = integer(0, FINAL_SQUARE);
+  const isRoll = integer(1, EXTRA_ROLL);
   return fields({
-    openingSeat: whole(0, players.length - 1),
+    openingSeat: integer(0, players.length - 1),
     positions: recordOf(players, isSquare),
     lastRoll: nullOr(isRoll),
     lastMove: nullOr(

@@ -34,7 +34,7 @@ export interface SnookerJudgement extends Pick<SnookerState, "balls" | "on" | "c
   blackEnded: boolean;
 }
 
-const LEAST_PENALTY = 4;
+const MIN_PENALTY = 4;
 /**
  * With no more balls left than these, including the cue ball, a free ball may be used for a
  * snooker.
@@ -74,7 +74,7 @@ export function judgeSnookerShot(
   }
   const isFoul = reason !== "scored" && reason !== "safety";
   const guilty = [...push, ...(missed ? wrong : []), ...wrongPots];
-  const penalty = isFoul ? Math.max(LEAST_PENALTY, value, ...guilty.map(ballValue)) : 0;
+  const penalty = isFoul ? Math.max(MIN_PENALTY, value, ...guilty.map(ballValue)) : 0;
   const points = reason === "scored" ? (on === "red" ? potted.length : value) : 0;
 
   const staysOff = !isFoul && on === "clear" ? state.colourOn : null;

@@ -39,9 +39,9 @@ export type SnookerMove = ShotMove | PlaceMove | ChoiceMove | ResignMove;
 const kit = createRulesKit<SnookerState>("snooker");
 
 /** After this many legal shots in a row without a pot, the frame starts again. */
-const MOST_DRY = 18;
-const MOST_MISSES = 5;
-const MOST_FULL_MISSES = 3;
+const MAX_DRY = 18;
+const MAX_MISSES = 5;
+const MAX_FULL_MISSES = 3;
 
 const rules: GameRules<SnookerState> = {
   gameId: kit.gameId,
@@ -216,7 +216,7 @@ export function applySnookerShot(
   const lead = leadOf(next);
   const isLost = onlyBlackLeft(next) && isDecided(lead) && lead < 0;
   if (judged.blackEnded || isLost) return endFrame(played);
-  if (next.dryVisits === MOST_DRY) return rackAgain(played);
+  if (next.dryVisits === MAX_DRY) return rackAgain(played);
   return penalty > 0 ? offerChoices(state, played, judged, needsSnookers) : played;
 }
 
@@ -287,10 +287,10 @@ function offerChoices(
   const misses = before.misses + 1;
   const fullMisses = full ? before.fullMisses + 1 : 0;
   const missed = { ...offered, misses, fullMisses };
-  if (fullMisses === MOST_FULL_MISSES) {
+  if (fullMisses === MAX_FULL_MISSES) {
     return { ...kit.finish(missed, state.turn, "three_misses"), choices: [] };
   }
-  if (misses < MOST_MISSES) {
+  if (misses < MAX_MISSES) {
     const { balls, on, colourOn } = before;
     const restore = { balls, on, colourOn };
     return { ...missed, choices: ["accept", "again", "restore"], restore };

@@ -2,12 +2,12 @@ import {
   allDiffer,
   exactly,
   fields,
+  integer,
   isFlag,
   listOf,
   nullOr,
   oneOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { PROVEN, readShared } from "@/runtime/rules/readShared";
@@ -40,13 +40,13 @@ export function readSnookerState(raw: unknown): SnookerState | null {
 
 const areBalls = ballPositions(snookerTable);
 const SHOT = shotFields(snookerTable);
-const isBall = whole(1, BLACK);
+const isBall = integer(1, BLACK);
 const areTargets = where(listOf(isBall), allDiffer);
 
 const POSITION = {
   balls: areBalls,
   on: oneOf("red", "colour", "clear"),
-  colourOn: whole(YELLOW, BLACK),
+  colourOn: integer(YELLOW, BLACK),
 };
 
 const isRestorePoint = where(
@@ -59,12 +59,12 @@ function allFields(players: readonly PlayerId[]) {
   const isShot = exactly({
     ...SHOT,
     shooter: isPlayer,
-    seq: whole(1),
+    seq: integer(1),
     first: nullOr(isBall),
     firsts: areTargets,
     reason: oneOf(...snookerReasons),
-    points: whole(0, 7),
-    penalty: whole(0, 7),
+    points: integer(0, 7),
+    penalty: integer(0, 7),
     nominate: nullOr(isBall),
     miss: isFlag,
   });
@@ -74,14 +74,14 @@ function allFields(players: readonly PlayerId[]) {
     openingSeat: oneOf(0, 1),
     tieChooser: isPlayer,
     tieBreaker: nullOr(isPlayer),
-    dryVisits: whole(0, 17),
+    dryVisits: integer(0, 17),
     hand: oneOf(null, "d", "any"),
     choices: listOf(oneOf(...SNOOKER_CHOICES), 0, 3),
     scores: listOf(isCount, 2),
     visitBreak: isCount,
     freeBall: isFlag,
-    misses: whole(0, 5),
-    fullMisses: whole(0, 3),
+    misses: integer(0, 5),
+    fullMisses: integer(0, 3),
     tieBlack: isFlag,
     restore: nullOr(isRestorePoint),
     lastShot: nullOr(

@@ -4,7 +4,7 @@ import { aimOf } from "../cue/approach";
 import { cueStrategy } from "../cue/cueStrategy";
 import type { PlaceMove } from "../cue/placement";
 import { aimBeside, potPlans, rateLeave, waysTo } from "../cue/planning";
-import { plainStrike, type Steadiness, withWavers } from "../cue/wavers";
+import { type BotAccuracy, plainStrike, withWavers } from "../cue/wavers";
 import rules, { applySnookerMove } from "./rules";
 import { cueInHandGrid, snookerSight } from "./sight";
 import { putBall, snookerTable } from "./snookerTable";
@@ -12,7 +12,7 @@ import type { ChoiceMove, ShotMove, SnookerChoice, SnookerState } from "./state"
 
 type Move = PlaceMove | ShotMove | ChoiceMove;
 
-interface Tuning extends Steadiness {
+interface Tuning extends BotAccuracy {
   /**
    * `pots`: how many ways to pot a ball are considered. `nearest`: how many of the nearest balls
    * are considered for other shots.

@@ -4,7 +4,7 @@ import { candidatesAt, DIGITS, type Fill, type Grid, indexOf, SPOTS } from "./bo
 export type Notes = readonly number[];
 
 /** The mask with all nine digits. */
-export const MOST_NOTES = 2 ** DIGITS.length - 1;
+export const MAX_NOTES = 2 ** DIGITS.length - 1;
 
 export function emptyNotes(): number[] {
   return SPOTS.map(() => 0);

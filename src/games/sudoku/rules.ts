@@ -1,4 +1,4 @@
-import { fields, isFlag, listOf, maybe, nullOr, oneOf, recordOf } from "@/core/checks";
+import { fields, isFlag, listOf, nullOr, oneOf, optional, recordOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { boardOf, cellAt, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -152,7 +152,7 @@ function ownFields(players: readonly PlayerId[]) {
     player: isPlayer,
     correct: isFlag,
     units: listOf(oneOf(...UNIT_KINDS)),
-    standIn: maybe(oneOf(true)),
+    standIn: optional(oneOf(true)),
   });
   return fields({
     openingSeat: oneOf(0, 1),

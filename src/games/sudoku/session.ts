@@ -1,4 +1,4 @@
-import { fields, listOf, maybe, nullOr, oneOf, where, whole } from "@/core/checks";
+import { fields, integer, listOf, nullOr, oneOf, optional, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { makeRulesRandom, type RulesRandom } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
@@ -20,7 +20,7 @@ import {
   unitsClosedAt,
 } from "./board";
 import { findHint, type SoloHint } from "./hint";
-import { emptyNotes, keepCandidates, MOST_NOTES, toggled } from "./notes";
+import { emptyNotes, keepCandidates, MAX_NOTES, toggled } from "./notes";
 import { dealPuzzle } from "./puzzles";
 import { solveGrid } from "./solver";
 import { deriveFields, type SudokuLastMove, type SudokuState } from "./state";
@@ -47,9 +47,9 @@ const ME = 1;
 const SEED_RANGE = 2 ** 32;
 const DAILY_VERSION = 1;
 const LAST_DAY = 1e8;
-const MOST_TIME_MS = 720 * 3_600_000;
+const MAX_TIME_MS = 720 * 3_600_000;
 /** The table reports time every few seconds, so a longer time means that the device was asleep. */
-const MOST_TIME_AT_ONCE_MS = 120_000;
+const MAX_TIME_AT_ONCE_MS = 120_000;
 
 /** Starts a new puzzle or restores a saved one. Returns null for an invalid save. */
 export function createSudokuSoloSession(saved?: unknown, day?: number): SoloSession | null {
@@ -129,7 +129,7 @@ function sessionOf(run: SudokuSoloSnapshot, day?: number): SoloSession | null {
 
   function addTime(spent: unknown): void {
     if (!isCount(spent) || isSolved()) return;
-    run.activeMs = Math.min(MOST_TIME_MS, run.activeMs + Math.min(spent, MOST_TIME_AT_ONCE_MS));
+    run.activeMs = Math.min(MAX_TIME_MS, run.activeMs + Math.min(spent, MAX_TIME_AT_ONCE_MS));
   }
 
   function showHint(): void {
@@ -238,8 +238,8 @@ export function readSudokuSoloSnapshot(value: unknown): SudokuSoloSnapshot | nul
   });
 }
 
-const isSeed = whole(0, SEED_RANGE - 1);
-const isTime = whole(0, MOST_TIME_MS);
+const isSeed = integer(0, SEED_RANGE - 1);
+const isTime = integer(0, MAX_TIME_MS);
 
 const isHint = where(
   fields({
@@ -253,13 +253,13 @@ const isHint = where(
 const isRun = fields({
   seed: isSeed,
   cells: listOf(nullOr(isDigit), SPOTS.length),
-  notes: listOf(whole(0, MOST_NOTES), SPOTS.length),
+  notes: listOf(integer(0, MAX_NOTES), SPOTS.length),
   mistakes: isCount,
   seq: isCount,
-  hints: maybe(whole(0, SPOTS.length)),
-  hint: maybe(nullOr(isHint)),
-  activeMs: maybe(isTime),
-  bestActiveMs: maybe(nullOr(isTime)),
+  hints: optional(integer(0, SPOTS.length)),
+  hint: optional(nullOr(isHint)),
+  activeMs: optional(isTime),
+  bestActiveMs: optional(nullOr(isTime)),
 });
 
 const isDaily = fields({ dailyVersion: oneOf(DAILY_VERSION), dailyDay: isCount, seed: isSeed });

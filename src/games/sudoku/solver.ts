@@ -1,7 +1,7 @@
 import { boxOf, DIGITS, type Grid, gridOf, indexOf, SIZE, SPOTS, UNITS, unitCells } from "./board";
 
 /** Grids that need more guesses count as unsolvable. */
-const MOST_GUESSES = 2000;
+const MAX_GUESSES = 2000;
 
 /** A set of digits as a bit mask; the lowest bit is digit 1. */
 type Bits = number;
@@ -25,7 +25,7 @@ export function solveGrid(board: Grid): Grid | null {
     if (!(freeAt(position, index) & bitOf(digit))) return null;
     place(position, index, digit);
   }
-  const cells = search(position, { left: MOST_GUESSES });
+  const cells = search(position, { left: MAX_GUESSES });
   return cells && gridOf(cells);
 }
 

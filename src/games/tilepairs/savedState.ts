@@ -2,12 +2,12 @@ import {
   either,
   entriesOf,
   fields,
+  integer,
   listOf,
   nullOr,
   oneOf,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { isPhaseDeadline } from "@/runtime/phaseDeadline";
@@ -24,9 +24,12 @@ export const clockKey = ({
   clockRevision,
 }: Pick<TilePairsState, "phase" | "clockRevision">) => `${phase}:${clockRevision}`;
 
-export const isPairShape = where(listOf(whole(0, POSITIONS - 1), 2), ([one, other]) => one < other);
+export const isPairShape = where(
+  listOf(integer(0, POSITIONS - 1), 2),
+  ([one, other]) => one < other,
+);
 
-const areTiles = listOf(nullOr(whole(1, PAIRS)), POSITIONS);
+const areTiles = listOf(nullOr(integer(1, PAIRS)), POSITIONS);
 
 /** Returns a copy of a board that can be cleared, or null for anything else. */
 export function readTiles(value: unknown): (number | null)[] | null {
@@ -119,8 +122,8 @@ function isRunning(saved: TilePairsState, most: number, acted: number): boolean 
 }
 
 const isHint = nullOr(isPairShape);
-const isHinted = whole(0, HINT_LIMIT);
-const BOARD = { tiles: listOf(nullOr(whole(1, PAIRS))), hint: isHint, hintsUsed: isHinted };
+const isHinted = integer(0, HINT_LIMIT);
+const BOARD = { tiles: listOf(nullOr(integer(1, PAIRS))), hint: isHint, hintsUsed: isHinted };
 
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);

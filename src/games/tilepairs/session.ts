@@ -1,4 +1,4 @@
-import { between, fields, isFlag, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { between, fields, integer, isFlag, listOf, nullOr, oneOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { makeRulesRandom } from "@/runtime/random";
 import type { SoloSession } from "@/runtime/solo/soloGame";
@@ -36,10 +36,10 @@ export interface TilePairsSave {
 export type Chance = () => number;
 
 const ME = 1;
-const MOST_ACTIONS = 1_000_000;
-const MOST_MS = 365 * 86_400_000;
+const MAX_ACTIONS = 1_000_000;
+const MAX_MS = 365 * 86_400_000;
 /** Longer steps are ignored: the device was asleep. */
-const LONGEST_STEP_SECONDS = 0.1;
+const MAX_STEP_SECONDS = 0.1;
 
 /** Starts a new game or continues a saved one. Returns null if the save is invalid. */
 export function createTilePairsSession(
@@ -103,7 +103,7 @@ function sessionOf(run: TilePairsSave): SoloSession {
   return {
     state: () => stateOf(run, tiles, lastMove),
     dispatch({ type, pair, alternate }) {
-      if (isCleared() || run.actions >= MOST_ACTIONS) return;
+      if (isCleared() || run.actions >= MAX_ACTIONS) return;
       if (type === "pair" && isPositions(pair)) {
         const chosen = sortedPair(pair);
         if (isMatchingPair(tiles, chosen)) takePair(chosen);
@@ -117,8 +117,8 @@ function sessionOf(run: TilePairsSave): SoloSession {
       }
     },
     advance(seconds) {
-      if (isCleared() || !(seconds > 0 && seconds <= LONGEST_STEP_SECONDS)) return;
-      run.elapsedMs = Math.min(MOST_MS, run.elapsedMs + seconds * 1000);
+      if (isCleared() || !(seconds > 0 && seconds <= MAX_STEP_SECONDS)) return;
+      run.elapsedMs = Math.min(MAX_MS, run.elapsedMs + seconds * 1000);
     },
     cancelInput() {},
     snapshot: () => structuredClone(run),
@@ -127,7 +127,7 @@ function sessionOf(run: TilePairsSave): SoloSession {
   };
 }
 
-const isPositions = listOf(whole(0, POSITIONS - 1), 2);
+const isPositions = listOf(integer(0, POSITIONS - 1), 2);
 
 /** Presents the game as a race with one player and without a clock. */
 function stateOf(
@@ -175,7 +175,7 @@ function readSave(value: unknown): TilePairsSave | null {
   return save;
 }
 
-const isTime = between(0, MOST_MS);
+const isTime = between(0, MAX_MS);
 
 const isSave = fields({
   version: oneOf(1),
@@ -184,7 +184,7 @@ const isSave = fields({
   hint: nullOr(isPairShape),
   assisted: isFlag,
   elapsedMs: isTime,
-  actions: whole(0, MOST_ACTIONS),
+  actions: integer(0, MAX_ACTIONS),
   bestMs: nullOr(isTime),
   assistedBestMs: nullOr(isTime),
 });

@@ -1,4 +1,4 @@
-import { type Check, fields, isNumber, where, whole } from "@/core/checks";
+import { type Check, fields, integer, isNumber, where } from "@/core/checks";
 import type { PlayerId } from "@/runtime/rules/state";
 
 const RADIUS = 3;
@@ -45,7 +45,7 @@ export const isOnBoard = ({ q, r }: Cell) => indexOf(q, r) >= 0;
 
 /** The check for a tower, given the check for its owner. */
 export function towerOf(isPlayer: Check<PlayerId>) {
-  const height = whole(1, TOP_HEIGHT);
+  const height = integer(1, TOP_HEIGHT);
   return where(fields({ q: isNumber, r: isNumber, owner: isPlayer, height }), isOnBoard);
 }
 

@@ -1,13 +1,13 @@
 import {
   allDiffer,
   fields,
+  integer,
   isNumber,
   listOf,
   nullOr,
   oneOf,
   recordOf,
   where,
-  whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -219,15 +219,15 @@ function ownFields(players: readonly PlayerId[]) {
     player: isPlayer,
     kind: oneOf("expand", "build", "capture"),
     previousOwner: nullOr(isPlayer),
-    previousHeight: whole(0, TOP_HEIGHT - 1),
-    height: whole(1, TOP_HEIGHT),
+    previousHeight: integer(0, TOP_HEIGHT - 1),
+    height: integer(1, TOP_HEIGHT),
   });
   return fields({
     openingSeat: oneOf(0, 1),
     board: where(listOf(towerOf(isPlayer)), (towers) =>
       allDiffer(towers.map(({ q, r }) => indexOf(q, r))),
     ),
-    reserves: recordOf(players, whole(0, RESERVE)),
+    reserves: recordOf(players, integer(0, RESERVE)),
     lastMove: nullOr(where(isPlacement, isOnBoard)),
     maxMoves: isCount,
     options: listOf(isCount, 0),

@@ -1,4 +1,4 @@
-import { exactly, fields, isFlag, isWhole, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { exactly, fields, integer, isFlag, isInteger, listOf, nullOr, oneOf } from "@/core/checks";
 import { isCount, nonNegativeCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -145,8 +145,8 @@ const isSeat = oneOf(0, 1);
 
 const isTower = fields({
   openingSeat: isSeat,
-  floors: listOf(exactly({ x: whole(-FARTHEST, FARTHEST), seat: isSeat }), 0, TOWER_FLOORS),
-  phaseMs: whole(0, SWING_PERIOD_MS - 1),
+  floors: listOf(exactly({ x: integer(-FARTHEST, FARTHEST), seat: isSeat }), 0, TOWER_FLOORS),
+  phaseMs: integer(0, SWING_PERIOD_MS - 1),
   readyAtMs: nullOr(isCount),
   drift: listOf(isCount, 2),
   lastDrop: nullOr(
@@ -154,12 +154,12 @@ const isTower = fields({
       seq: isCount,
       seat: isSeat,
       atMs: isCount,
-      x: isWhole,
-      offset: isWhole,
+      x: isInteger,
+      offset: isInteger,
       stood: isFlag,
     }),
   ),
-  collapse: nullOr(fields({ joint: isCount, side: oneOf(1, -1), pivot: isWhole })),
+  collapse: nullOr(fields({ joint: isCount, side: oneOf(1, -1), pivot: isInteger })),
 });
 
 function readState(raw: unknown): WobblyTowerState | null {

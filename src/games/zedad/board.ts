@@ -1,4 +1,4 @@
-import { type Check, fields, isText, nullOr, oneOf, whole } from "@/core/checks";
+import { type Check, fields, integer, isText, nullOr, oneOf } from "@/core/checks";
 import { type Marks, type Spot, spotFields, spotsOf } from "@/runtime/grid/spots";
 import type { PlayerId } from "@/runtime/rules/state";
 
@@ -35,7 +35,7 @@ export type Board = Marks<ZedadTile>;
 /** The check for a tile, given the check for its owner. */
 export function tileOf(isPlayer: Check<PlayerId>) {
   const tile = oneOf("source", ...TILE_KINDS);
-  return fields({ tile, rotation: whole(0, SIDES.length - 1), owner: nullOr(isPlayer) });
+  return fields({ tile, rotation: integer(0, SIDES.length - 1), owner: nullOr(isPlayer) });
 }
 
 export type Placement = Spot & Selection;

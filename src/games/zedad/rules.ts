@@ -1,4 +1,4 @@
-import { fields, isText, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { fields, integer, isText, listOf, nullOr, oneOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { boardOf, cellAt, isOnBoard, spotFields, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -54,7 +54,7 @@ export interface ZedadState extends GameState {
   legalMoveCount: number;
 }
 
-const MOST_MOVES = 36;
+const MAX_MOVES = 36;
 const PLACE_INTENT = "place";
 
 const kit = createRulesKit<ZedadState>("zedad");
@@ -77,7 +77,7 @@ const rules: GameRules<ZedadState> = {
       gardens: GARDENS.map((garden) => ({ ...garden, owner: null })),
       tileChoices: [...TILE_KINDS],
       lastMove: null,
-      maxMoves: MOST_MOVES,
+      maxMoves: MAX_MOVES,
       options: [],
     });
   },
@@ -108,7 +108,7 @@ const isTileKind = oneOf(...TILE_KINDS);
 function checkPlacement({ board }: ZedadState, { row, col, tile, rotation }: GameMove): Placement {
   if (!isOnBoard(SIZE, SIZE, row, col)) kit.illegal("out_of_bounds");
   if (!isTileKind(tile)) return kit.illegal("unknown_tile");
-  if (!whole(0, ROTATIONS[tile] - 1)(rotation)) return kit.illegal("invalid_rotation");
+  if (!integer(0, ROTATIONS[tile] - 1)(rotation)) return kit.illegal("invalid_rotation");
   const placement = { row, col, tile, rotation } as Placement;
   if (board[placement.row]![placement.col]) kit.illegal("cell_occupied");
   const bit = VARIANTS.findIndex((way) => way.tile === tile && way.rotation === rotation);
@@ -143,7 +143,7 @@ type Position = Pick<ZedadState, "board" | "gardens" | "moveNumber" | "players">
 
 function endReasonOf({ board, gardens, moveNumber }: Position): string | null {
   if (gardens.every(({ owner }) => owner !== null)) return "all_gardens";
-  if (moveNumber >= MOST_MOVES) return "canal_limit";
+  if (moveNumber >= MAX_MOVES) return "canal_limit";
   return anyFits(canalsOf(board)) ? null : "blocked";
 }
 
@@ -193,8 +193,8 @@ function ownFields(players: readonly PlayerId[]) {
   });
   return fields({
     openingSeat: oneOf(0, 1),
-    moveNumber: whole(0, MOST_MOVES),
-    maxMoves: oneOf(MOST_MOVES),
+    moveNumber: integer(0, MAX_MOVES),
+    maxMoves: oneOf(MAX_MOVES),
     board: where(boardOf(SIZE, SIZE, tileOf(isPlayer)), isLaidOut),
     gardens: where(listOf(gardenOf(isPlayer), GARDENS.length), (gardens) =>
       gardens.every(isInPlace),

@@ -1,14 +1,14 @@
 import {
   fields,
+  integer,
   isAnything,
   isDateText,
   isNumber,
   isText,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   where,
-  whole,
 } from "@/core/checks";
 import { serverNow } from "@/core/connection/serverTime";
 import { or } from "@/core/reading";
@@ -33,9 +33,9 @@ export interface HomeNoticeRecord {
 
 const NOTICE_KEY = "tarnivo.home-notice.v1";
 const KEPT_MS = 604_800_000;
-const MOST_STORED = 16_384;
-const MOST_IN_TITLE = 240;
-const MOST_IN_BODY = 4000;
+const MAX_STORED = 16_384;
+const MAX_IN_TITLE = 240;
+const MAX_IN_BODY = 4000;
 
 /** Returns null unless all parts can be shown. */
 export function parseHomeNotice(raw: unknown): HomeNoticeRecord | null {
@@ -45,8 +45,8 @@ export function parseHomeNotice(raw: unknown): HomeNoticeRecord | null {
     id,
     type: or(oneOf(...NEWS_TYPES), "news")(type),
     action: readNewsAction(action),
-    title: inBothLanguages(title, MOST_IN_TITLE),
-    body: inBothLanguages(body, MOST_IN_BODY),
+    title: inBothLanguages(title, MAX_IN_TITLE),
+    body: inBothLanguages(body, MAX_IN_BODY),
     publishedAt,
     startsAt,
     endsAt,
@@ -54,13 +54,13 @@ export function parseHomeNotice(raw: unknown): HomeNoticeRecord | null {
 }
 
 const upTo = (most: number) => where(isText, ({ length }) => length <= most);
-const isDate = maybe(nullOr(isDateText));
+const isDate = optional(nullOr(isDateText));
 const isNotice = fields({
-  id: whole(1),
+  id: integer(1),
   type: isAnything,
   action: isAnything,
-  title: fields({ fa: where(upTo(MOST_IN_TITLE), (title) => title.trim() !== ""), en: isAnything }),
-  body: fields({ fa: upTo(MOST_IN_BODY), en: isAnything }),
+  title: fields({ fa: where(upTo(MAX_IN_TITLE), (title) => title.trim() !== ""), en: isAnything }),
+  body: fields({ fa: upTo(MAX_IN_BODY), en: isAnything }),
   publishedAt: isDateText,
   startsAt: isDate,
   endsAt: isDate,
@@ -80,7 +80,7 @@ const isStored = fields({ v: oneOf(1), savedAt: isNumber, notice: isAnything });
 
 /** Returns the announcement from the last visit if it is still valid. */
 export function storedNotice(now = serverNow()): HomeNoticeRecord | null {
-  if ((localStore.get(NOTICE_KEY)?.length ?? 0) > MOST_STORED) return null;
+  if ((localStore.get(NOTICE_KEY)?.length ?? 0) > MAX_STORED) return null;
   const stored = readStoredJson<unknown>(NOTICE_KEY, null);
   if (!isStored(stored)) return null;
   const isYoung = Math.abs(now - stored.savedAt) < KEPT_MS;

@@ -18,7 +18,7 @@ import {
 const NEWS_PATH = "/news";
 const READ_EVERY_MS = 60_000;
 /** Longer timers fire immediately. */
-const LONGEST_TIMER_MS = 2_147_483_647;
+const MAX_TIMER_MS = 2_147_483_647;
 
 /** Returns the current announcement, or null. */
 export function useHomeNotice(): HomeNoticeRecord | null {
@@ -31,10 +31,10 @@ export function useHomeNotice(): HomeNoticeRecord | null {
     let readAt = systemClock.now();
 
     async function read(answer: Promise<ApiResult>): Promise<void> {
-      const isNews = reads.ask();
+      const isUsable = reads.begin();
       readAt = systemClock.now();
       const { ok, data } = await answer;
-      if (!isNews(ok) || !ok || !isRecord(data)) return;
+      if (!isUsable(ok) || !ok || !isRecord(data)) return;
       const told = parseHomeNotice(data.home);
       storeNotice(told);
       setNotice(told && !hasEnded(told) ? told : null);
@@ -46,7 +46,7 @@ export function useHomeNotice(): HomeNoticeRecord | null {
         void read(getFresh(NEWS_PATH, { auth: false }));
     });
     return () => {
-      reads.renew();
+      reads.outdateAll();
       stop();
     };
   }, [offline]);
@@ -54,7 +54,7 @@ export function useHomeNotice(): HomeNoticeRecord | null {
   useEffect(() => {
     if (!notice?.endsAt) return;
     const left = Math.max(0, Date.parse(notice.endsAt) - serverNow());
-    if (left > LONGEST_TIMER_MS) return;
+    if (left > MAX_TIMER_MS) return;
     const timer = setTimeout(() => setNotice(null), left);
     return () => clearTimeout(timer);
   }, [notice]);

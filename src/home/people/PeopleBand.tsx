@@ -23,7 +23,7 @@ import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 
 const FRIEND_RAIL_MAX = 8;
-const MOST_COUNTED = 99;
+const MAX_COUNTED = 99;
 
 /** Friends who are online, with links to chats and parties. */
 export function PeopleBand() {
@@ -166,7 +166,7 @@ function Doors({ unread }: { unread: number }) {
         {messages}
         {unread > 0 && (
           <Badge tone="danger" size="sm">
-            {countText(unread, MOST_COUNTED)}
+            {countText(unread, MAX_COUNTED)}
           </Badge>
         )}
       </Button>

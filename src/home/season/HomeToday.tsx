@@ -6,8 +6,8 @@ import { useOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { DailyRewardSheet } from "@/season/DailyRewardSheet";
+import { useMissionMatches } from "@/season/missionMatches";
 import type { Mission } from "@/season/missionTypes";
-import { useMissionWays } from "@/season/missionWays";
 import type { MissionPlayAction } from "@/season/today/FocusCard";
 import { TodaySummaryCards } from "@/season/today/TodaySummaryCards";
 import { useMissions } from "@/season/useMissions";
@@ -66,7 +66,7 @@ function usePlayAction(history: MyMatchesState): (mission: Mission) => MissionPl
   const navigate = useAppNavigate();
   const offline = useOffline();
   const nameOf = useGameNames();
-  const wayTo = useMissionWays(history);
+  const wayTo = useMissionMatches(history);
   return (mission) => {
     const { state, destination } = wayTo(mission);
     const key = offline ? "economy.mission.offline" : TEXTS[state];

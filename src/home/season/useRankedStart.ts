@@ -4,7 +4,7 @@ import { useGameNames } from "@/catalog/online/useGames";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { ANY_GAME, useMissionWays } from "@/season/missionWays";
+import { ANY_GAME, useMissionMatches } from "@/season/missionMatches";
 
 export interface RankedStart {
   onStart(): void;
@@ -26,7 +26,7 @@ export function useRankedStart(history: MyMatchesState): RankedStart {
   const navigate = useAppNavigate();
   const offline = useOffline();
   const nameOf = useGameNames();
-  const { state, destination } = useMissionWays(history)(ANY_GAME);
+  const { state, destination } = useMissionMatches(history)(ANY_GAME);
   const key = TEXTS[state];
   return {
     disabled: offline || !destination,

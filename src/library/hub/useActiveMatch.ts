@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
-import { useLookAgain } from "@/core/useLookAgain";
+import { useRepeatedCheck } from "@/core/useRepeatedCheck";
 import { type ActiveMatch, askForActiveMatch } from "@/match/online/activeMatch";
 
 /** The player's unfinished online match of this game, if any. */
@@ -8,9 +8,9 @@ export function useActiveMatch(gameId: string, enabled: boolean): ActiveMatch | 
   const [match, setMatch] = useState<ActiveMatch | null>(null);
   const [looks] = useState(createAnswerOrder);
   const look = useCallback(() => {
-    const isNews = looks.ask();
+    const isUsable = looks.begin();
     void askForActiveMatch(gameId).then(({ answered, match: found }) => {
-      if (isNews(answered) && answered) setMatch(found);
+      if (isUsable(answered) && answered) setMatch(found);
     });
   }, [gameId, looks]);
 
@@ -18,10 +18,10 @@ export function useActiveMatch(gameId: string, enabled: boolean): ActiveMatch | 
     if (!enabled) return;
     look();
     return () => {
-      looks.renew();
+      looks.outdateAll();
       setMatch(null);
     };
   }, [look, looks, enabled]);
-  useLookAgain(match !== null, look);
+  useRepeatedCheck(match !== null, look);
   return match;
 }

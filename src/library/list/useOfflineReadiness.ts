@@ -68,9 +68,9 @@ export function useOfflineReadiness(offline: boolean, enabled = true): OfflineRe
 }
 
 async function look(): Promise<void> {
-  const isNews = looks.ask();
+  const isUsable = looks.begin();
   const stored = await checkOfflineLibrary(ASKED_GAMES);
-  if (!isNews(true)) return;
+  if (!isUsable(true)) return;
   if (stored) keep(stored);
   // No answer doesn't mean that the files are missing.
   const { solo, bot } = stored ?? known.get();

@@ -1,4 +1,4 @@
-import { fields, listOf, maybe } from "@/core/checks";
+import { fields, listOf, optional } from "@/core/checks";
 import { fnv1a } from "@/core/fnv1a";
 import { isCount } from "@/core/numbers";
 import { DEFAULT_BOT_LEVEL, isBotLevel } from "@/runtime/bots/levels";
@@ -112,7 +112,11 @@ export function restoreBotTable(
   return seated ? referee(engine, record, machine.length, level, now) : null;
 }
 
-const isSeating = fields({ person: isCount, machine: listOf(isCount), level: maybe(isBotLevel) });
+const isSeating = fields({
+  person: isCount,
+  machine: listOf(isCount),
+  level: optional(isBotLevel),
+});
 
 function referee(
   engine: GameRules,

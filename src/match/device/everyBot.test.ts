@@ -4,7 +4,7 @@ import { DEVICE_PROFILES } from "@/device/profiles";
 import { createBotRunner } from "@/runtime/bots/runner";
 import type { BotRequest } from "@/runtime/bots/strategy";
 import { viewFor } from "@/runtime/rules/views";
-import { openChanceGame } from "./testChance";
+import { openRandomGame } from "./testRandomGame";
 
 const workerFiles = import.meta.glob("../../games/*/worker.ts");
 
@@ -31,7 +31,7 @@ it.each(games)(
     await workerFiles[`../../games/${gameId}/worker.ts`]!();
     port2.start();
 
-    const { table, step } = openChanceGame(rules, DEVICE_PROFILES[gameId]!.botSeatCounts[0]!, 1);
+    const { table, step } = openRandomGame(rules, DEVICE_PROFILES[gameId]!.botSeatCounts[0]!, 1);
     while (table.current().actors.length === 0) step();
     const [playerId] = table.current().actors;
     const { state } = table.snapshot();

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { deviceLoaders } from "@/catalog/loaders";
-import { MOST_CHECKPOINT_CHARACTERS } from "@/device/checkpoints/checkpoint";
+import { MAX_CHECKPOINT_CHARACTERS } from "@/device/checkpoints/checkpoint";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { decide } from "@/runtime/bots/decide";
@@ -16,7 +16,7 @@ import { publicView, viewFor } from "@/runtime/rules/views";
 import sharedEn from "@/runtime/table/sharedTexts.en";
 import sharedFa from "@/runtime/table/sharedTexts.fa";
 import { type BotTable, restoreBotTable } from "./botTable";
-import { type ChanceGame, openChanceGame } from "./testChance";
+import { openRandomGame, type RandomGame } from "./testRandomGame";
 
 /*
  * Runs for every game that can be played on one device, including new ones. A thousand rounds of a
@@ -28,10 +28,10 @@ import { type ChanceGame, openChanceGame } from "./testChance";
 const GAMES = Number(process.env.GAMES ?? 0);
 /** Without `GAMES`, the time limit per test decides how many games are played. */
 const TIME_MS = 3500 / Object.keys(deviceLoaders).length;
-const FEWEST_GAMES = 3;
-const FEWEST_MOMENTS = 2;
-const LONGEST_GAME = 20_000;
-const LONGEST_WAIT_MS = 10_000;
+const MIN_GAMES = 3;
+const MIN_MOMENTS = 2;
+const MAX_GAME = 20_000;
+const MAX_WAIT_MS = 10_000;
 
 const textFiles = import.meta.glob<TextTree>("../../games/*/texts.{fa,en}.ts", {
   import: "default",
@@ -61,11 +61,11 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
     (seats) => {
       const until = performance.now() + TIME_MS;
       const isEnough = (played: number) =>
-        GAMES > 0 ? played >= GAMES : played >= FEWEST_GAMES && performance.now() > until;
+        GAMES > 0 ? played >= GAMES : played >= MIN_GAMES && performance.now() > until;
       for (let seed = 1; !isEnough(seed - 1); seed++) {
-        const game = openChanceGame(rules, seats, seed);
+        const game = openRandomGame(rules, seats, seed);
         for (let steps = 0; !game.table.isFinished(); steps++) {
-          if (steps > LONGEST_GAME) throw new Error(`${gameId} does not end, seed ${seed}`);
+          if (steps > MAX_GAME) throw new Error(`${gameId} does not end, seed ${seed}`);
           if (game.random.below(10) === 0) saveAndReopen(game);
           game.step();
         }
@@ -81,7 +81,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
   it("refuses a damaged save, or can continue from it", () => {
     for (const { table, random } of whileTimeLasts(rules, botSeatCounts, 4)) {
       const saved = jsonOf(table.snapshot());
-      const opened = openChanceGame(rules, table.players.length, 1);
+      const opened = openRandomGame(rules, table.players.length, 1);
       for (const state of [null, [], {}, "state", 7]) {
         expect(opened.reopen({ ...saved, state })).toBe(false);
       }
@@ -100,7 +100,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
       const waits = opened.players.map((seat) => opened.notBefore(seat) ?? 0);
       const phase = rules.timedPhases?.phaseDeadline(opened.snapshot().state);
       const longest = Math.max(...waits, phase?.opensAtMs ?? 0) - hourAgo;
-      expect(longest).toBeLessThan(LONGEST_WAIT_MS);
+      expect(longest).toBeLessThan(MAX_WAIT_MS);
     }
   });
 
@@ -206,14 +206,14 @@ function* momentsOf(
   rules: GameRules,
   seatCounts: readonly number[],
   count: number,
-): Generator<ChanceGame> {
+): Generator<RandomGame> {
   for (const [index, seats] of seatCounts.entries()) {
-    let game = openChanceGame(rules, seats, index + 1);
+    let game = openRandomGame(rules, seats, index + 1);
     for (let moment = 0; moment < count; moment++) {
       yield game;
       const steps = game.random.intBetween(1, 12);
       for (let step = 0; step < steps && !game.table.isFinished(); step++) game.step();
-      if (game.table.isFinished()) game = openChanceGame(rules, seats, moment + 100);
+      if (game.table.isFinished()) game = openRandomGame(rules, seats, moment + 100);
     }
   }
 }
@@ -225,27 +225,27 @@ function* whileTimeLasts(
   rules: GameRules,
   seatCounts: readonly number[],
   count: number,
-): Generator<ChanceGame> {
+): Generator<RandomGame> {
   for (const seats of seatCounts) {
     const until = performance.now() + TIME_MS / seatCounts.length;
     let seen = 0;
     for (const moment of momentsOf(rules, [seats], count)) {
       yield moment;
       seen += 1;
-      if (GAMES === 0 && seen >= FEWEST_MOMENTS && performance.now() > until) break;
+      if (GAMES === 0 && seen >= MIN_MOMENTS && performance.now() > until) break;
     }
   }
 }
 
-function saveAndReopen(game: ChanceGame): void {
+function saveAndReopen(game: RandomGame): void {
   const saved = jsonOf(game.table.snapshot());
-  expect(JSON.stringify(saved).length).toBeLessThan(MOST_CHECKPOINT_CHARACTERS / 2);
+  expect(JSON.stringify(saved).length).toBeLessThan(MAX_CHECKPOINT_CHARACTERS / 2);
   expect(game.reopen(saved), "a save is refused").toBe(true);
   const opened = jsonOf(game.table.snapshot());
   if (canonicalJson(opened) !== canonicalJson(saved)) expect(opened).toEqual(saved);
 }
 
-function playOn(game: ChanceGame, field: string, state: object): void {
+function playOn(game: RandomGame, field: string, state: object): void {
   try {
     for (let step = 0; step < 10 && !game.table.isFinished(); step++) game.step();
   } catch (error) {

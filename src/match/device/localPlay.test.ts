@@ -82,7 +82,7 @@ it("covers the board until the next player takes the device, also after a reload
  * A thousand games: GAMES=1000 npx vitest run --project unit localPlay
  */
 const GAMES = Number(process.env.GAMES ?? 1);
-const MOST_TURNS = 500;
+const MAX_TURNS = 500;
 
 it.each(["haftkhabis", "chaharbarg", "dominoes"])(
   "shows the board of %s one hand at a time, and none while the device is passed on",
@@ -95,7 +95,7 @@ it.each(["haftkhabis", "chaharbarg", "dominoes"])(
       const device = createDevice({ rules, gameId, words: [seed, 2, 3, 4] });
       const { clock, board } = device;
       const session = await device.open(kind(gameId), { gameId });
-      for (let turn = 0; turn < MOST_TURNS && !session.view.get().result; turn++) {
+      for (let turn = 0; turn < MAX_TURNS && !session.view.get().result; turn++) {
         const [shown] = board.states.at(-1)!;
         await clock.advance(LOOK_MS);
         const { handoff, state } = session.view.get();

@@ -7,7 +7,7 @@ import type { TableOptions } from "@/runtime/rules/gameRules";
 import {
   FINISHED_PHASE,
   type GameMove,
-  MOST_MISSED_TURNS,
+  MAX_MISSED_TURNS,
   type PlayerId,
 } from "@/runtime/rules/state";
 import { lateBots } from "./lateBots";
@@ -32,7 +32,7 @@ export function localTables(
   turnModel: TurnModel,
   options: TableOptions = {},
 ): SeatedKind<LocalTable> {
-  const rules = { turnModel, maxMissedTurns: MOST_MISSED_TURNS };
+  const rules = { turnModel, maxMissedTurns: MAX_MISSED_TURNS };
   return {
     mode: "local",
     boundary: "local-boot",

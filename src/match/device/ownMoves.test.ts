@@ -9,7 +9,7 @@ import type { GameState } from "@/runtime/rules/state";
 import { viewFor } from "@/runtime/rules/views";
 import type { BoardModule } from "@/runtime/table/boardModule";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
-import { openChanceGame } from "./testChance";
+import { openRandomGame } from "./testRandomGame";
 
 /*
  * A table may call its own player "You". Texts with a verb or possessive in the third person then
@@ -66,7 +66,7 @@ async function textsOfGames(
       },
     });
     Object.assign(scene, { whenSettled: async () => true });
-    const game = openChanceGame(rules, seats, seed);
+    const game = openRandomGame(rules, seats, seed);
     for (let isOver = false; !isOver && positions < POSITIONS; positions++) {
       const state = viewFor(rules, game.table.snapshot().state, 1);
       deliver(state, { seq: positions });

@@ -3,7 +3,7 @@ import { seatPlan } from "@/device/seats";
 import type { GameResult } from "@/runtime/rules/state";
 import type { SavedRecord } from "./tableRecord";
 
-const LONGEST_SECONDS = 86_400;
+const MAX_SECONDS = 86_400;
 
 /** Reports the result to the server. Not retried, because no reward depends on it. */
 export function reportResult(
@@ -22,7 +22,7 @@ export function reportResult(
     tiers,
     draw,
     moves,
-    durationSeconds: Math.min(LONGEST_SECONDS, Math.max(0, seconds)),
+    durationSeconds: Math.min(MAX_SECONDS, Math.max(0, seconds)),
     key,
   };
   void reportDeviceResult(body, token);

@@ -19,7 +19,7 @@ export function reportEnd(
 ): void {
   const { gameId } = table;
   afterPaint(() => {
-    playSteps.tell({ step: "ended", gameId, mode: bots > 0 ? "bot" : "local" });
+    playSteps.notify({ step: "ended", gameId, mode: bots > 0 ? "bot" : "local" });
     const record = table.snapshot();
     reports.use(({ reportResult }) => reportResult(gameId, result, record, bots, now, token));
   });

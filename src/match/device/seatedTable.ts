@@ -51,7 +51,7 @@ export function openSeatedTable<Game>(
         const found = openGame(kind, engine, setting, world);
         if (typeof found === "string") return found;
         opened = found;
-        return playAt(table, kind, found, setting, world, botPlays.tell);
+        return playAt(table, kind, found, setting, world, botPlays.notify);
       },
     },
     setting,

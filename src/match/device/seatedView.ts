@@ -1,9 +1,9 @@
 import type { TablePresentation } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { LocalResult } from "./localTable";
-import type { TableStanding } from "./tableKind";
+import type { TableViewBase } from "./tableKind";
 
-export interface SeatedView extends TableStanding {
+export interface SeatedView extends TableViewBase {
   /** Replaced by a new object when its texts change, even if the state is the same. */
   presentation: TablePresentation | null;
   state: GameState | null;

@@ -151,9 +151,9 @@ it("covers the secrets of every game", () => {
 });
 
 const COMPARISONS = 150;
-const MOST_STEPS = 20_000;
+const MAX_STEPS = 20_000;
 const MOVE_MS = 900;
-const MOST_TRIES = 20;
+const MAX_TRIES = 20;
 
 describe.each(hiding)("%s", (gameId) => {
   const viewers = DEVICE_PROFILES[gameId]!.botSeatCounts.flatMap((seats) =>
@@ -165,7 +165,7 @@ describe.each(hiding)("%s", (gameId) => {
       const { default: rules } = await deviceLoaders[gameId]!();
       let compared = 0;
       let steps = 0;
-      for (let seed = 1; compared < COMPARISONS && steps < MOST_STEPS; seed++) {
+      for (let seed = 1; compared < COMPARISONS && steps < MAX_STEPS; seed++) {
         const pair = openPair(rules, SECRETS[gameId]!, seats, viewer, seed);
         while (pair.step()) {
           steps += 1;
@@ -193,7 +193,7 @@ function openPair(rules: GameRules, secret: Secret, seats: number, viewer: Playe
   let double = renewed();
 
   function renewed(): GameState {
-    for (let tries = 0; secret.exchange && tries < MOST_TRIES; tries++) {
+    for (let tries = 0; secret.exchange && tries < MAX_TRIES; tries++) {
       const next = secret.exchange(state, random);
       if (ownIn(next) === ownIn(state)) return next;
     }

@@ -3,9 +3,9 @@ import { deviceLoaders } from "@/catalog/loaders";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { publicView, readSeen, viewFor } from "@/runtime/rules/views";
-import { openChanceGame } from "./testChance";
+import { openRandomGame } from "./testRandomGame";
 
-const MOST_STEPS = 300;
+const MAX_STEPS = 300;
 
 /** Online games show only states that `readSeen` accepts, so it must accept every real one. */
 it.each(Object.keys(deviceLoaders))(
@@ -13,8 +13,8 @@ it.each(Object.keys(deviceLoaders))(
   async (gameId) => {
     const { default: rules } = await deviceLoaders[gameId]!();
     for (const seats of DEVICE_PROFILES[gameId]!.botSeatCounts) {
-      const { table, step } = openChanceGame(rules, seats, seats);
-      for (let steps = 0; steps < MOST_STEPS; steps++) {
+      const { table, step } = openRandomGame(rules, seats, seats);
+      for (let steps = 0; steps < MAX_STEPS; steps++) {
         const { state } = table.snapshot();
         const views = [...state.players.map((player) => viewFor(rules, state, player))];
         for (const view of [...views, publicView(rules, state)]) {

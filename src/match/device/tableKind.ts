@@ -19,7 +19,7 @@ export type BlockedStatus =
 export type TableStatus = "loading" | "ready" | BlockedStatus;
 
 /** The part of the view that all tables have. */
-export interface TableStanding {
+export interface TableViewBase {
   status: TableStatus;
   save: SaveAnswer;
 }
@@ -28,7 +28,7 @@ export interface TableStanding {
  * The differences between the kinds of tables: against bots, shared by several people, or
  * single-player. `Game` applies the rules; `View` is what the screen shows.
  */
-export interface TableKind<Game, View extends TableStanding> {
+export interface TableKind<Game, View extends TableViewBase> {
   mode: "bot" | "local" | "solo";
   /** Identifies this kind in crash reports. */
   boundary: string;
@@ -44,7 +44,7 @@ export interface TableKind<Game, View extends TableStanding> {
 }
 
 /** What a `TablePlay` can use of its session. */
-export interface TableContext<View extends TableStanding> {
+export interface TableContext<View extends TableViewBase> {
   /** False once the screen has unmounted or the table was stopped. */
   isLive(): boolean;
   view(): View;

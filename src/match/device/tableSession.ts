@@ -9,7 +9,7 @@ import { PageLanguage } from "../loader/pageLanguage";
 import { pageServices } from "../loader/pageServices";
 import { LOAD_LIMIT_MS, withLoadTimeout } from "../loader/timeLimit";
 import { playSteps } from "../playSteps";
-import type { BlockedStatus, TableContext, TableKind, TablePlay, TableStanding } from "./tableKind";
+import type { BlockedStatus, TableContext, TableKind, TablePlay, TableViewBase } from "./tableKind";
 import type { TableWorld } from "./tableWorld";
 
 export interface TableSession<View> {
@@ -28,7 +28,7 @@ export interface BoardPlace extends Pick<GameHost, "container" | "onExit"> {
  * Locks the game for this tab, opens it, mounts its board and starts playing. Every problem ends in
  * a status, and leaves the save unchanged.
  */
-export function openTableSession<Game, View extends TableStanding>(
+export function openTableSession<Game, View extends TableViewBase>(
   kind: TableKind<Game, View>,
   { gameId, ...place }: BoardPlace,
   world: Pick<TableWorld, "locks" | "mount">,
@@ -43,7 +43,7 @@ export function openTableSession<Game, View extends TableStanding>(
   const isLive = () => !left && !stopped;
   const isOutOfSight = () => document.hidden || heldSideways.get();
   const show = (change: Partial<View>) => patchStore(view, change);
-  const showStanding = (change: Partial<TableStanding>) => show(change as Partial<View>);
+  const showStanding = (change: Partial<TableViewBase>) => show(change as Partial<View>);
 
   const board = createGameBoard(
     {
@@ -142,7 +142,7 @@ export function openTableSession<Game, View extends TableStanding>(
 
   function fail(error: unknown): void {
     reportCrash(error, { boundary });
-    playSteps.tell({ step: "failed", gameId, mode, reason: "failed" });
+    playSteps.notify({ step: "failed", gameId, mode, reason: "failed" });
     stop("failed");
   }
 

@@ -44,7 +44,7 @@ export async function mountGameModule(request: MountRequest): Promise<MountResul
   const { gameId, boundary, disposed, journey, deadlineMs = LOAD_LIMIT_MS } = request;
   const loadEntry = request.loadEntry ?? gameLoaders[gameId];
   const tell = (step: PlayStep["step"], reason?: string) => {
-    if (journey) playSteps.tell({ step, gameId, mode: journey.mode, ...(reason && { reason }) });
+    if (journey) playSteps.notify({ step, gameId, mode: journey.mode, ...(reason && { reason }) });
   };
   const fail = (reason: "unknown" | "failed", error: unknown): MountResult => {
     reportCrash(error, { boundary });

@@ -26,13 +26,13 @@ export function followTable(gameId: string, mode: PlayMode, host: GameHost): Tab
   function noteFirstMove(): void {
     if (moved || readyAt === null) return;
     moved = true;
-    playSteps.tell({ step: "moved", gameId, mode, ms: systemClock.now() - readyAt });
+    playSteps.notify({ step: "moved", gameId, mode, ms: systemClock.now() - readyAt });
   }
 
   function noteVisibility(): void {
     if (document.hidden) hiddenAt = systemClock.now();
     else if (hiddenAt !== null) {
-      playSteps.tell({ step: "away", gameId, mode, ms: systemClock.now() - hiddenAt });
+      playSteps.notify({ step: "away", gameId, mode, ms: systemClock.now() - hiddenAt });
       hiddenAt = null;
     }
   }
@@ -51,12 +51,12 @@ export function followTable(gameId: string, mode: PlayMode, host: GameHost): Tab
   return {
     ready(ms) {
       readyAt = systemClock.now();
-      playSteps.tell({ step: "ready", gameId, mode, ms });
+      playSteps.notify({ step: "ready", gameId, mode, ms });
       stopWatching = listenTo(globalThis.document, "visibilitychange", noteVisibility);
     },
     left() {
       stopWatching();
-      playSteps.tell({ step: "left", gameId, mode });
+      playSteps.notify({ step: "left", gameId, mode });
     },
   };
 }

@@ -3,7 +3,7 @@ import { useChatDrawerState } from "@/social/chat/chatDrawer";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 
-const MOST_COUNTED = 9;
+const MAX_COUNTED = 9;
 
 /** Opens the chats from a table, where no other navigation leads to them. */
 export function ChatDrawerButton() {
@@ -16,7 +16,7 @@ export function ChatDrawerButton() {
       label={t("chat.drawer.open")}
       title={t("match.tools.chats")}
       badge={chat.unread}
-      badgeMax={MOST_COUNTED}
+      badgeMax={MAX_COUNTED}
       expanded={chat.isOpen}
       className="ds-header-control"
       onClick={chat.open}

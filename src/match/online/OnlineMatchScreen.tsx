@@ -34,7 +34,7 @@ import { RematchPanel, resultIsPrimary } from "./rematch/RematchPanel";
 import { ResultFriendButton } from "./rematch/ResultFriendButton";
 import { useOnlineTableLock } from "./tableLock";
 import { useEndedOutcome } from "./useEndedOutcome";
-import { useFriendlyEnd } from "./useFriendlyEnd";
+import { useInvitationOffer } from "./useInvitationOffer";
 import { namedSeats, useOnlinePlay } from "./useOnlinePlay";
 
 const OnlineTalk = latePart(
@@ -198,7 +198,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const isParty = match.source === "party";
   const findNew = isQuick ? play.findNew : undefined;
   const playAgain = rival ? play.playAgain : findNew;
-  useFriendlyEnd(match.ended !== null, match.roster, publicId);
+  useInvitationOffer(match.ended !== null, match.roster, publicId);
   // Finds offers that were made while the live channel was down.
   useLiveFallback(rival && !isParty ? play.echo : null, () => void play.rematch.refresh());
   const underWay = match.conceding

@@ -7,7 +7,7 @@ import { RESIGN_INTENT } from "@/runtime/rules/state";
 import type { ToastItem } from "@/ui/toasts/toastQueue";
 import type { MatchSeat } from "../matchSeat";
 import { playSteps } from "../playSteps";
-import { type TableLine, watchTableLine } from "./lineWatch";
+import { monitorConnection, type TableConnection } from "./connectionMonitor";
 import {
   BOARD_WORLD,
   type BoardView,
@@ -103,12 +103,12 @@ export function openOnlineTable(
   let left = false;
   let withdrawn = false;
   let endTold = false;
-  let channelLine: TableLine = "good";
+  let channelLine: TableConnection = "good";
   let offline = false;
   let board: MatchBoard | null = null;
   let submit: ReturnType<typeof createMoveSubmitter> | null = null;
   const serverClock = createServerClock(world.clock, world.request);
-  const line = watchTableLine(
+  const line = monitorConnection(
     echo,
     (next) => {
       channelLine = next;
@@ -167,7 +167,7 @@ export function openOnlineTable(
           // The server may report the end more than once.
           if (endTold) return;
           endTold = true;
-          playSteps.tell({ step: "ended", gameId, mode: "online" });
+          playSteps.notify({ step: "ended", gameId, mode: "online" });
           setting.onEnded({ matchId, rival });
         },
         onSpectators: (spectators) => show({ spectators }),

@@ -21,7 +21,7 @@ export interface ServerClock {
 }
 
 /** A pushed message is never delayed by more than this. */
-const MOST_DELAYED_MS = 20_000;
+const MAX_DELAYED_MS = 20_000;
 /**
  * Assumed drift between the two clocks, which makes an old measurement less accurate than a new
  * one.
@@ -66,7 +66,7 @@ export function createServerClock(clock: Clock, request: typeof apiRequest): Ser
       const least = serverTimeMs - clock.now();
       if (aheadMs === null || least > aheadMs) {
         aheadMs = least;
-      } else if (aheadMs - least > MOST_DELAYED_MS) {
+      } else if (aheadMs - least > MAX_DELAYED_MS) {
         aheadMs = least;
         best.tookMs = Infinity;
       }

@@ -1,7 +1,7 @@
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
-import type { TableStanding } from "../device/tableKind";
+import type { TableViewBase } from "../device/tableKind";
 import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
 import { MenuTools } from "../shell/MenuTools";
 import type { TableMenu } from "../shell/useTableMenu";
@@ -16,7 +16,7 @@ interface SeatedSheetsProps {
   mode: "bot" | "local";
   gameId: string;
   seats: number;
-  table: TableStanding & { steps: CostlySteps<SeatedStep> };
+  table: TableViewBase & { steps: CostlySteps<SeatedStep> };
   menu: TableMenu;
   hasRules: boolean;
   settingsOpen: boolean;

@@ -34,7 +34,12 @@ export function readBotAddress(
   const seats = bots === undefined ? Math.min(...botSeatCounts) : Number(bots) + 1;
   if (!botSeatCounts.includes(seats)) return { redirectTo: pageOf(gameId, offline) };
   if (!isBotLevel(level)) return { profile, seats, level: null, startOver: null };
-  return { profile, seats, level, startOver: takesBotLevel(gameId) ? readStartOver(state) : null };
+  return {
+    profile,
+    seats,
+    level,
+    startOver: takesBotLevel(gameId) ? readStartOver(state) : null,
+  };
 }
 
 /**

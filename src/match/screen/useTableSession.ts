@@ -3,12 +3,12 @@ import { createStore } from "@/core/store";
 import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
 import type { Opening } from "../device/openGame";
-import type { TableStanding } from "../device/tableKind";
+import type { TableViewBase } from "../device/tableKind";
 import type { BoardPlace, TableSession } from "../device/tableSession";
 import { type PlayMode, playSteps } from "../playSteps";
 
 /** The current table, with ways to replace it. */
-export interface ShownTable<Table, Asked = Opening> extends TableStanding {
+export interface ShownTable<Table, Asked = Opening> extends TableViewBase {
   /** Null during the first render. */
   session: Table | null;
   board: RefObject<HTMLDivElement | null>;
@@ -29,10 +29,10 @@ interface TableSource<Table, Asked> {
   onRematch(): void;
 }
 
-const NOT_OPEN = createStore<TableStanding>({ status: "loading", save: "saved" });
+const NOT_OPEN = createStore<TableViewBase>({ status: "loading", save: "saved" });
 
 /** Opens a table, and leaves it when the screen unmounts. */
-export function useTableSession<Table extends TableSession<TableStanding>, Asked extends Opening>({
+export function useTableSession<Table extends TableSession<TableViewBase>, Asked extends Opening>({
   gameId,
   mode,
   first,
@@ -68,7 +68,7 @@ export function useTableSession<Table extends TableSession<TableStanding>, Asked
     opening,
     reopen,
     restart() {
-      playSteps.tell({ step: "again", gameId, mode });
+      playSteps.notify({ step: "again", gameId, mode });
       reopen({ ...opening, fresh: true, startOver: null });
     },
     retry() {

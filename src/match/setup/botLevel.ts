@@ -2,11 +2,11 @@ import { BOT_SEAT_COUNTS } from "@/catalog/seatCounts";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
-import { hasLevelledBots } from "./levelledBots";
+import { hasBotLevels } from "./levelledBots";
 
 /** Whether the player can choose the level of this game's bots. */
 export function takesBotLevel(gameId: string): boolean {
-  return Object.hasOwn(BOT_SEAT_COUNTS, gameId) && hasLevelledBots(gameId);
+  return Object.hasOwn(BOT_SEAT_COUNTS, gameId) && hasBotLevels(gameId);
 }
 
 export function storedBotLevel(gameId: string): BotLevel | null {

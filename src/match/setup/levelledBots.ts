@@ -2,4 +2,4 @@
 const GAMES_WITHOUT_LEVELS = ["snakesladders"];
 
 /** Says nothing about whether the game has bots at all. */
-export const hasLevelledBots = (gameId: string) => !GAMES_WITHOUT_LEVELS.includes(gameId);
+export const hasBotLevels = (gameId: string) => !GAMES_WITHOUT_LEVELS.includes(gameId);

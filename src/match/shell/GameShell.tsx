@@ -29,10 +29,10 @@ import { TableSituation } from "./status/TableSituation";
 import { TableActions } from "./TableActions";
 import { tableFacts } from "./tableFacts";
 import type { LastWord, TalkTable } from "./talkTable";
+import { useFactsWhenIdle } from "./useFactsWhenIdle";
 import { finaleLook, useFinale } from "./useFinale";
 import { useMoves } from "./useMoves";
 import { useTableMenu } from "./useTableMenu";
-import { useTold } from "./useTold";
 
 export interface GameShellProps {
   profile: Pick<DeviceProfile, "names" | "turnSeconds" | "turnModel"> & {
@@ -136,7 +136,7 @@ export function GameShell(props: GameShellProps) {
       fallbackName: (seat, isBot) =>
         `${t(isBot ? "online.bot" : "local.player")} ${format(seat + 1)}`,
     });
-  const facts = useTold(read, isBusy, matchId, state?.moveSeq, adapter?.shown?.());
+  const facts = useFactsWhenIdle(read, isBusy, matchId, state?.moveSeq, adapter?.shown?.());
   const busyNow = useEffectEvent(() => isBusy);
   const isBusyNow = useCallback(() => busyNow(), []);
   const { outcome, seats, deadline, anchor } = facts;

@@ -17,7 +17,7 @@ import { viewFor } from "@/runtime/rules/views";
 import type { BoardScene } from "@/runtime/scene/boardScene";
 import type { BoardModule } from "@/runtime/table/boardModule";
 import { testHost } from "@/runtime/table/testTable";
-import { openChanceGame } from "../device/testChance";
+import { openRandomGame } from "../device/testRandomGame";
 import { GameShell } from "./GameShell";
 import { testRoster } from "./testSeats";
 
@@ -29,7 +29,7 @@ import { testRoster } from "./testSeats";
  */
 
 const FRAME_MS = 20;
-const LONGEST_END_MS = 12_000;
+const MAX_END_MS = 12_000;
 /** The longest pause between two animations of the same move. */
 const STILL_MS = 2000;
 /** After this time, a scene renders without its missing pictures. */
@@ -245,7 +245,7 @@ it.each(games)(
   async (gameId) => {
     const { default: rules } = await deviceLoaders[gameId]!();
     const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
-    const { table: played, step } = openChanceGame(rules, seats, 3);
+    const { table: played, step } = openRandomGame(rules, seats, 3);
     const states: GameState[] = [];
     while (!played.isFinished()) {
       step();
@@ -259,7 +259,7 @@ it.each(games)(
     expect(called()).toBe(false);
 
     table.deliver(states.at(-1)!, { ranking: rankings, draw });
-    for (let ms = 0; !called() && ms < LONGEST_END_MS; ms += FRAME_MS) {
+    for (let ms = 0; !called() && ms < MAX_END_MS; ms += FRAME_MS) {
       expect(table.dock()).not.toMatch(END_IN_DOCK);
       expect(document.querySelector("[data-won].game-seat, .game-result:not([inert])")).toBeNull();
       await table.frame();
@@ -279,7 +279,7 @@ it.each(games)(
 it.each(games)("%s announces one correct line per move to screen readers", async (gameId) => {
   const { default: rules } = await deviceLoaders[gameId]!();
   const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
-  const { table: played, step } = openChanceGame(rules, seats, 5);
+  const { table: played, step } = openRandomGame(rules, seats, 5);
   const table = await openTable(gameId, seats);
   const seen = () => viewFor(rules, played.snapshot().state, 1);
   table.deliver(seen());
@@ -304,7 +304,7 @@ it.each(games.filter((gameId) => gameId !== "minesweeper"))(
   async (gameId) => {
     const { default: rules } = await deviceLoaders[gameId]!();
     const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
-    const { table: played, step } = openChanceGame(rules, seats, 5);
+    const { table: played, step } = openRandomGame(rules, seats, 5);
     while (!played.current().actors.includes(1)) step();
     const table = await openTable(gameId, seats);
     table.deliver(viewFor(rules, played.snapshot().state, 1));
@@ -321,7 +321,7 @@ it.each(games.filter((gameId) => gameId !== "minesweeper"))(
 it.each(games)("%s ends together with its table, even during a move", async (gameId) => {
   const { default: rules } = await deviceLoaders[gameId]!();
   const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
-  const { table: played, step } = openChanceGame(rules, seats, 7);
+  const { table: played, step } = openRandomGame(rules, seats, 7);
   const table = await openTable(gameId, seats);
   for (let move = 0; move < MOVES && !played.isFinished(); move++) {
     table.deliver(viewFor(rules, played.snapshot().state, 1));

@@ -8,7 +8,7 @@ import type {
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { outcomeWinners } from "@/runtime/table/outcome";
 import type { MatchSeat } from "../matchSeat";
-import { knownOutcome } from "./knownOutcome";
+import { mergeOutcomes } from "./mergeOutcomes";
 import { buildSeatViews, type SeatView } from "./seats/seatView";
 
 interface TableSources
@@ -46,7 +46,7 @@ export function tableFacts(sources: TableSources): TableFacts {
   const { adapter, state, outcomeOverride, roster, myUserId, thinking, deadline, moves } = sources;
   const anchor = sources.anchorUserId ?? myUserId;
   const own = adapter && state ? adapter.outcome(state) : null;
-  const outcome = knownOutcome(own, outcomeOverride);
+  const outcome = mergeOutcomes(own, outcomeOverride);
   const finished = outcome !== null;
   const withdrawn =
     myUserId !== null && roster.some(({ userId, out }) => userId === myUserId && out === true);

@@ -2,15 +2,15 @@ import { useLayoutEffect, useRef, useState } from "react";
 import { clamp } from "@/core/numbers";
 
 const USUAL_LOOK_MS = 1200;
-const SHORTEST_LOOK_MS = 800;
-const LONGEST_LOOK_MS = 2000;
+const MIN_LOOK_MS = 800;
+const MAX_LOOK_MS = 2000;
 /** Without animations, the final position is visible from the start. */
 const STILL_LOOK_MS = 600;
 
 /** How long the final position stays visible before the result covers it. */
 export function finaleLook(askedMs: number | null | undefined, reducedMotion: boolean): number {
   if (reducedMotion) return STILL_LOOK_MS;
-  return clamp(askedMs ?? USUAL_LOOK_MS, SHORTEST_LOOK_MS, LONGEST_LOOK_MS);
+  return clamp(askedMs ?? USUAL_LOOK_MS, MIN_LOOK_MS, MAX_LOOK_MS);
 }
 
 /**

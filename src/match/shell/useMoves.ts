@@ -3,7 +3,7 @@ import type { SpokenLine, TablePresentation } from "@/runtime/contract";
 import type { GameState } from "@/runtime/rules/state";
 
 /** More than that never arrive during one animation. */
-const MOST_MOVES = 8;
+const MAX_MOVES = 8;
 
 interface Moves {
   /** The inputs from which `lines` was computed. */
@@ -37,5 +37,5 @@ function withLatest(before: Moves | null, source: Moves["source"]): readonly Spo
   const text = state && adapter?.lastMove?.(state);
   const last = lines.at(-1);
   if (!text || (last && last.id === state.moveSeq && last.text === text)) return lines;
-  return [...lines.slice(1 - MOST_MOVES), { id: state.moveSeq, text }];
+  return [...lines.slice(1 - MAX_MOVES), { id: state.moveSeq, text }];
 }

@@ -19,9 +19,9 @@ import { useSoundSwitch } from "../shell/SoundToggle";
 import { useTableMenu } from "../shell/useTableMenu";
 import { useDailyLabel, usePuzzleDate } from "./dailyPuzzle";
 import { SoloActions } from "./SoloActions";
+import { SoloAnnouncer } from "./SoloAnnouncer";
 import { SoloEnding } from "./SoloEnding";
 import { SoloSituation } from "./SoloSituation";
-import { SoloVoice } from "./SoloVoice";
 import { useBoardGlide } from "./useBoardGlide";
 import { useSoloSteps } from "./useSoloSteps";
 import { type ShownRun, useBoardRatio, useSoloTable } from "./useSoloTable";
@@ -166,7 +166,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
         data-run={view.ended ? "over" : undefined}
         style={boardRatio ? ({ "--board-aspect": boardRatio } as CSSProperties) : undefined}
       >
-        <SoloVoice run={run} />
+        <SoloAnnouncer run={run} />
         {!immersive && (
           <SoloSituation gameId={gameId} run={run} quiet={covered} inMenu={menu.open} />
         )}

@@ -137,7 +137,7 @@ function playRun(
     // The screen reports the end only after the board's animations have finished.
     const busy = isBusy();
     const over = busy ? wasOver : isOver();
-    if (over && !wasOver) playSteps.tell({ step: "ended", gameId, mode: "solo" });
+    if (over && !wasOver) playSteps.notify({ step: "ended", gameId, mode: "solo" });
     wasOver = over;
     table.show({ paused, resumable: isResumable(), ended: over });
     const before = shown.board.get();

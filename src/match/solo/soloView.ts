@@ -1,11 +1,11 @@
 import type { SoloGame } from "@/runtime/solo/soloGame";
-import type { TableStanding } from "../device/tableKind";
+import type { TableViewBase } from "../device/tableKind";
 
 /**
  * The state of a run that concerns the whole screen. It rarely changes; `SoloTable.board` has the
  * updates for each move.
  */
-export interface SoloView extends TableStanding {
+export interface SoloView extends TableViewBase {
   /** The game's settings for the screen; null until it has loaded. */
   game: Pick<SoloGame, "layout" | "pausePrompt" | "best" | "daily" | "freeRestart"> | null;
   paused: boolean;

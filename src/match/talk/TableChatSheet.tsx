@@ -48,7 +48,7 @@ export function TableChatSheet({
   useEffect(() => {
     setFailed(false);
     setSending(false);
-    return order.renew;
+    return order.outdateAll;
   }, [open, view, order]);
   // Once opened, the thread stays mounted behind the reactions, to keep its draft and scroll
   // position.
@@ -56,11 +56,11 @@ export function TableChatSheet({
 
   async function send(expression: TableExpression): Promise<void> {
     if (sending || disabled) return;
-    const isNews = order.ask();
+    const isUsable = order.begin();
     setSending(true);
     setFailed(false);
     const sent = await Promise.resolve(onSend(expression)).catch(() => false);
-    if (!isNews()) return;
+    if (!isUsable()) return;
     setSending(false);
     if (!sent) setFailed(true);
     else if (!inThread) onClose();

@@ -70,7 +70,7 @@ export interface BotChatter {
 }
 
 const SILENT_DECISIONS = 3;
-const MOST_LINES = 6;
+const MAX_LINES = 6;
 const GAP_MS = 25_000;
 const REPLY_GAP_MS = 2000;
 const REPLY_COUNT = 3;
@@ -104,7 +104,7 @@ export function createBotChatter(now = systemClock.now, random = Math.random): B
       const before = bot.standing;
       bot.standing = standing;
       if (before === null || bot.decisions <= SILENT_DECISIONS) return null;
-      if (linesSaid >= MOST_LINES || now() - Math.max(spokeAt, repliedAt) < GAP_MS) return null;
+      if (linesSaid >= MAX_LINES || now() - Math.max(spokeAt, repliedAt) < GAP_MS) return null;
       const mood = moodOf(before, standing, assessment.gain === true, bot.decisions);
       return mood && random() < CHANCE ? say(playerId, mood) : null;
     },

@@ -67,13 +67,13 @@ export function toTableChatLine({ id, kind, body, user }: ChatMessage): Expressi
   return { id, kind, body, from: user };
 }
 
-const MOST_NOTICES = 12;
+const MAX_NOTICES = 12;
 
 /** A full queue keeps its first notice, which is on screen, and drops the second. */
 export function appendNotice(
   notices: readonly ExpressionNotice[],
   notice: ExpressionNotice,
 ): readonly ExpressionNotice[] {
-  const kept = notices.length < MOST_NOTICES ? notices : [notices[0]!, ...notices.slice(2)];
+  const kept = notices.length < MAX_NOTICES ? notices : [notices[0]!, ...notices.slice(2)];
   return [...kept, notice];
 }

@@ -52,7 +52,7 @@ const readTranscript = strictReader(
 
 export const EMPTY_CHAT: TableChatView = { messages: [], notices: [], status: "loading" };
 
-const MOST_MESSAGES = 200;
+const MAX_MESSAGES = 200;
 
 export function openTableChat(
   { matchId, myId, echo, onRefused }: TableChatSetting,
@@ -80,7 +80,7 @@ export function openTableChat(
     taken.set(line.id, publicId);
     const { messages, notices } = view.get();
     show({
-      messages: [...messages, line].sort(byTime).slice(-MOST_MESSAGES),
+      messages: [...messages, line].sort(byTime).slice(-MAX_MESSAGES),
       ...(withNotice && { notices: appendNotice(notices, toTableChatLine(line)) }),
     });
   }
@@ -91,7 +91,7 @@ export function openTableChat(
       take(line, true);
       return;
     }
-    early = [...early, line].slice(-MOST_MESSAGES);
+    early = [...early, line].slice(-MAX_MESSAGES);
     // The list of hidden authors comes with the history, so the message can't be shown before.
     if (view.get().status === "failed") void reload();
   }
@@ -113,9 +113,9 @@ export function openTableChat(
   }
 
   async function reload(): Promise<number> {
-    const isNews = reads.ask();
+    const isUsable = reads.begin();
     const { ok, status, data: answer } = await request(path);
-    if (left || !isNews(ok)) return status;
+    if (left || !isUsable(ok)) return status;
     const data = ok ? readTranscript(answer) : null;
     if (!data) {
       show({ status: "failed" });

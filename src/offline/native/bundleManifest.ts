@@ -1,4 +1,4 @@
-import { fields, isText, matching, maybe, nullOr, whole } from "@/core/checks";
+import { fields, integer, isText, matching, nullOr, optional } from "@/core/checks";
 import type { DistributionChannel } from "@/core/native/distributionChannel";
 import type { NativeIdentity } from "@/core/native/nativeIdentity";
 import { lenientReader, or, type Reader, strictReader } from "@/core/reading";
@@ -27,7 +27,7 @@ export interface BundleName {
 const MAX_VERSION_CODE = 10_000;
 const isChecksum = matching(/^[0-9a-f]{64}$/);
 const isAddress = matching(/^https?:\/\/[\x21-\x7e]+$/);
-const isVersionCode = whole(1, MAX_VERSION_CODE);
+const isVersionCode = integer(1, MAX_VERSION_CODE);
 const readVersionCode = or(isVersionCode, null);
 const readVersions = lenientReader({ latest: readVersionCode, minOnline: readVersionCode });
 
@@ -44,7 +44,7 @@ const isOffer = fields({
   version: isVersion,
   url: isAddress,
   sha256: isChecksum,
-  minNativeVersion: maybe(nullOr(isVersionCode)),
+  minNativeVersion: optional(nullOr(isVersionCode)),
   signature: isText,
 });
 

@@ -56,7 +56,7 @@ export interface BundleWorld {
 }
 
 const MANIFEST_MS = 10_000;
-const MOST_LETTERS = 2048;
+const MAX_LETTERS = 2048;
 /** If the connection breaks, the shell's download may never end. */
 const DOWNLOAD_MS = 1_800_000;
 const NAMED_REASONS = ["manifest_http", "manifest_invalid", "manifest_too_large"];
@@ -179,7 +179,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
       if (response.status === 204 || response.status === 404) return null;
       if (!response.ok) throw new Error("manifest_http");
       const text = await response.text();
-      if (text.length > MOST_LETTERS) throw new Error("manifest_too_large");
+      if (text.length > MAX_LETTERS) throw new Error("manifest_too_large");
       const manifest: unknown = JSON.parse(text);
       if (!isRecord(manifest)) throw new Error("manifest_invalid");
       return manifest;

@@ -6,7 +6,7 @@ import { type BundleName, readBundleName, sameBundle } from "./bundleManifest";
 const KEY = "tarnivo.android-update";
 const BUCKETS = 100;
 /** Older entries are dropped. */
-const MOST_FAILED = 8;
+const MAX_FAILED = 8;
 
 /** What the phone stores about its updates. */
 export interface UpdateRecords {
@@ -58,7 +58,7 @@ export function createUpdateRecords(
       const isNew = !failed.some((other) => sameBundle(other, bundle));
       const others = failed.filter(({ checksum }) => checksum !== bundle.checksum);
       failed = [...others, { version: bundle.version, checksum: bundle.checksum }];
-      failed = failed.slice(-MOST_FAILED);
+      failed = failed.slice(-MAX_FAILED);
       write("failed", failed);
       return isNew;
     },

@@ -41,7 +41,7 @@ const BATCH = 4;
 const COPY_BATCH = 8;
 const ROUND_MS = 5000;
 /** A round gives up after this many files if none could be stored. */
-const MOST_FAILURES = 16;
+const MAX_FAILURES = 16;
 
 /** A file, and the game whose folder it may be in. */
 type Declared = readonly [file: string, gameId?: string];
@@ -139,7 +139,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     let fault: unknown = new Error("Offline batch unavailable");
     let stored = 0;
     for (let at = 0; at < queue.length; at += BATCH) {
-      if (stored > 0 ? world.now() - start >= ROUND_MS : at >= MOST_FAILURES) break;
+      if (stored > 0 ? world.now() - start >= ROUND_MS : at >= MAX_FAILURES) break;
       await Promise.all(
         queue.slice(at, at + BATCH).map(async (each) => {
           try {

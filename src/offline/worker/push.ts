@@ -1,11 +1,5 @@
 import { fieldsOf } from "@/core/reading";
-import {
-  isUuid,
-  LONGEST_BODY,
-  LONGEST_TITLE,
-  type PushPayload,
-  readPushPayload,
-} from "@/push/pushMessage";
+import { isUuid, MAX_BODY, MAX_TITLE, type PushPayload, readPushPayload } from "@/push/pushMessage";
 import type { PushMarker, PushRecords, PushWorkerRecord } from "./pushRecord";
 
 /** System notifications, which also arrive while no page is open. */
@@ -112,7 +106,7 @@ export function createPush(scope: PushScope): Push {
         const message = data?.json();
         const payload = readPushPayload(message);
         const { title, body } = fieldsOf(message);
-        if (!payload || !isLine(title, LONGEST_TITLE) || !isLine(body, LONGEST_BODY)) return;
+        if (!payload || !isLine(title, MAX_TITLE) || !isLine(body, MAX_BODY)) return;
         if (!(await isOurs(payload))) return;
         const windows = await scope.windows();
         for (const window of windows) window.postMessage({ type: "QEB_PUSH", payload });

@@ -70,7 +70,7 @@ export default function HallOfHonorsPage() {
 }
 
 /** Longer ones aren't valid. */
-const LONGEST_KEY = 16;
+const MAX_KEY = 16;
 
 function OwnSeasons() {
   const { t, language } = useTranslation();
@@ -91,7 +91,7 @@ function OwnSeasons() {
         renderRow={(result) => (
           <SeasonResultCard
             result={result}
-            focus={asked.length <= LONGEST_KEY && result.season.key === asked}
+            focus={asked.length <= MAX_KEY && result.season.key === asked}
           />
         )}
       />

@@ -1,12 +1,12 @@
 import { useGameNames } from "@/catalog/online/useGames";
 import { useTranslation } from "@/i18n/useTranslation";
+import { ANY_GAME, type MissionMatch } from "@/season/missionMatches";
 import type { Mission } from "@/season/missionTypes";
-import { ANY_GAME, type MissionWay } from "@/season/missionWays";
 
 interface EligibleLineProps {
   /** The visible missions. */
   missions: readonly Mission[];
-  wayTo: (mission: Pick<Mission, "destination">) => MissionWay;
+  wayTo: (mission: Pick<Mission, "destination">) => MissionMatch;
 }
 
 /** Explains which matches count, if there are unfinished missions. */

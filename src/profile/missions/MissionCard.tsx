@@ -4,9 +4,9 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { MissionRewardBadges } from "@/season/MissionRewardBadges";
 import { sendMissionEvent } from "@/season/missionEvents";
+import type { MissionMatch } from "@/season/missionMatches";
 import { useItemName, useMissionTitle } from "@/season/missionTexts";
 import type { Mission } from "@/season/missionTypes";
-import type { MissionWay } from "@/season/missionWays";
 import type { MissionClaims } from "@/season/useMissionClaims";
 import { cosmeticKind } from "@/ui/avatars/cosmetics";
 import { Button } from "@/ui/buttons/Button";
@@ -23,7 +23,7 @@ export interface CardWorld extends MissionClaims {
   offline: boolean;
   /** The last request failed, so the missions may be outdated. */
   stale: boolean;
-  wayTo: (mission: Mission) => MissionWay;
+  wayTo: (mission: Mission) => MissionMatch;
   /** The cards' elements, by mission. */
   cards: Map<Mission["id"], HTMLElement>;
 }

@@ -8,9 +8,9 @@ import { useOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useGoBack } from "@/navigation/useGoBack";
 import { DailyRewardSheet } from "@/season/DailyRewardSheet";
+import { useMissionMatches } from "@/season/missionMatches";
 import { isClaimable } from "@/season/missionOrder";
 import type { Mission, MissionPeriod, MissionsResponse } from "@/season/missionTypes";
-import { useMissionWays } from "@/season/missionWays";
 import { useMissionClaims } from "@/season/useMissionClaims";
 import { useMissions } from "@/season/useMissions";
 import { type PendingMissions, usePendingMissions } from "@/season/usePendingMissions";
@@ -188,7 +188,7 @@ function Unclaimed({ pending, world }: { pending: PendingMissions; world: CardWo
 function usePlay(offline: boolean) {
   const games = useGames();
   const history = useMyMatches();
-  const wayTo = useMissionWays(history);
+  const wayTo = useMissionMatches(history);
   const recover = useEffectEvent(() => {
     if (history.failed) void history.reload();
   });

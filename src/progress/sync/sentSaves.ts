@@ -13,7 +13,7 @@ export interface SentSaves {
   clear(slot: string): void;
 }
 
-const MOST_PER_SLOT = 8;
+const MAX_PER_SLOT = 8;
 
 export function sentSavesOf(code: string): SentSaves {
   const key = scopedProgressKey(code, "sent");
@@ -24,7 +24,7 @@ export function sentSavesOf(code: string): SentSaves {
   };
   return {
     add(slot, save) {
-      const marks = [...new Set([...marksOf(slot), fnv1a(save)])].slice(-MOST_PER_SLOT);
+      const marks = [...new Set([...marksOf(slot), fnv1a(save)])].slice(-MAX_PER_SLOT);
       writeStoredJson(key, { ...read(), [slot]: marks });
     },
     has: (slot, save) => marksOf(slot).includes(fnv1a(save)),

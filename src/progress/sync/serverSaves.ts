@@ -1,11 +1,11 @@
-import { fields, isText, listOf, whole } from "@/core/checks";
+import { fields, integer, isText, listOf } from "@/core/checks";
 import { fieldsOf } from "@/core/reading";
 import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 
 const PATH = "/me/game-progress";
 
 /** Browsers limit the size of `keepalive` requests. */
-const MOST_KEPT_ALIVE = 32_000;
+const MAX_KEPT_ALIVE = 32_000;
 
 type Request = (path: string, options?: ApiRequestOptions) => Promise<ApiResult>;
 
@@ -61,10 +61,10 @@ export async function pushSave(
   const answer = await request(PATH, {
     method: "PUT",
     body: { slot, base, save },
-    keepalive: leaving && save.length < MOST_KEPT_ALIVE,
+    keepalive: leaving && save.length < MAX_KEPT_ALIVE,
   });
   const { revision, conflict } = fieldsOf(answer.data);
-  if (whole(base + 1)(revision)) {
+  if (integer(base + 1)(revision)) {
     if (answer.ok) return { stored: true, revision };
     if (answer.status === 409 && isText(conflict)) {
       return { stored: false, conflict, revision };
@@ -73,5 +73,5 @@ export async function pushSave(
   throw new SyncFailure("Progress write failed", answer.retryAfter);
 }
 
-const isSave = fields({ slot: isText, revision: whole(1), save: isText });
+const isSave = fields({ slot: isText, revision: integer(1), save: isText });
 const isPage = fields({ owner: isText, saves: listOf(isSave) });

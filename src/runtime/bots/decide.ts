@@ -17,7 +17,7 @@ import type {
   BotStrategy,
 } from "./strategy";
 
-const LONGEST_THINK_MS = 120_000;
+const MAX_THINK_MS = 120_000;
 
 /**
  * Never throws: an exception in the strategy becomes a failed decision. The same request gives the
@@ -134,7 +134,7 @@ function describeMove(
   const thinkMs = ask("thinkMs", () =>
     strategy.thinkMs?.(context, actions, chosen, random, askedAt),
   );
-  if (isNumber(thinkMs)) decision.thinkMs = clamp(Math.round(thinkMs), 0, LONGEST_THINK_MS);
+  if (isNumber(thinkMs)) decision.thinkMs = clamp(Math.round(thinkMs), 0, MAX_THINK_MS);
   const assessment = ask("assess", () => strategy.assess?.(context, chosen));
   if (assessment) decision.assessment = assessment;
   if (warnings.length > 0) decision.warning = warnings.join("; ");

@@ -1,4 +1,4 @@
-import { fields, isNumber, isText, maybe, oneOf } from "@/core/checks";
+import { fields, isNumber, isText, oneOf, optional } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { isBotLevel } from "./levels";
 import type { BotDecision, BotRequest } from "./strategy";
@@ -46,7 +46,7 @@ const isDecide = fields({
     ...position,
     askedAt: isNumber,
     state: isRecord,
-    level: maybe(isBotLevel),
+    level: optional(isBotLevel),
   }),
 });
 const isDecided = fields({

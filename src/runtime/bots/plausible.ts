@@ -26,7 +26,7 @@ export interface ScoredCandidate<T> {
   score: number;
 }
 
-const LEAST_TEMPERATURE = Number.EPSILON;
+const MIN_TEMPERATURE = Number.EPSILON;
 
 /** Picks a random candidate near the best; better ones are more likely. */
 export function pickPlausible<T>(
@@ -40,7 +40,7 @@ export function pickPlausible<T>(
   const best = candidates.reduce((high, { score }) => Math.max(high, score), -Infinity);
   const loose = band.slip !== undefined && random() < band.slip.chance;
   const tolerance = Math.max(0, loose ? band.slip!.tolerance : band.tolerance);
-  const temperature = Math.max(LEAST_TEMPERATURE, band.temperature ?? tolerance / 2);
+  const temperature = Math.max(MIN_TEMPERATURE, band.temperature ?? tolerance / 2);
   const eligible = candidates.filter(({ score }) => score >= best - tolerance);
   if (eligible.length === 1) return eligible[0]!.candidate;
 
@@ -59,7 +59,7 @@ export function scaleBand(base: PlausibleBand, factors: BandFactors = {}): Plaus
   };
   if (base.temperature !== undefined) {
     const factor = factors.temperature ?? factors.tolerance ?? 1;
-    band.temperature = Math.max(LEAST_TEMPERATURE, base.temperature * factor);
+    band.temperature = Math.max(MIN_TEMPERATURE, base.temperature * factor);
   }
   const slip = base.slip
     ? {

@@ -54,7 +54,7 @@ export interface Search<Node, Move> {
 const DEFAULT_INFINITY = 4_000_000;
 const STUCK_SCORE = -1_000_000;
 /** With less than this share of the initial time left, a deeper search wouldn't finish. */
-const LEAST_TIME_SHARE = 0.25;
+const MIN_TIME_SHARE = 0.25;
 
 export function createSearch<Node, Move>(
   spec: SearchSpec<Node, Move>,
@@ -114,7 +114,7 @@ export function createSearch<Node, Move>(
 
   function iterativeBestMove(node: Node, moves: readonly Move[], maxDepth: number): Move {
     if (moves.length === 0) throw new Error("iterativeBestMove() needs at least one candidate");
-    const leastMs = budget.remainingMs() * LEAST_TIME_SHARE;
+    const leastMs = budget.remainingMs() * MIN_TIME_SHARE;
     let order = moves;
     let best: Move = moves[0]!;
     for (let depth = 1; depth <= maxDepth; depth++) {

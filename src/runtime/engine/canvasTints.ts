@@ -5,7 +5,7 @@ type Frame = Engine.Textures.Frame;
 
 const WHITE = 0xffffff;
 /** Keeps tints that change continuously from filling the memory. */
-const MOST_FRAMES = 300;
+const MAX_FRAMES = 300;
 
 /** Without WebGL the engine ignores tints, so tinted pictures are painted here. */
 export function tintPictures(renderer: Engine.Renderer.Canvas.CanvasRenderer): void {
@@ -30,7 +30,7 @@ function tintedFrame(frame: Frame, tint: number): Frame {
   const key = `${frame.name} ${tint}`;
   const known = frames.get(key);
   if (known) return known;
-  if (frames.size >= MOST_FRAMES) frames.clear();
+  if (frames.size >= MAX_FRAMES) frames.clear();
   const tinted = Object.create(frame, {
     source: { value: Object.create(source, { image: { value: paint(frame, tint) } }) },
     canvasData: { value: { x: 0, y: 0 } },

@@ -1,4 +1,4 @@
-import { type Check, listOf, nullOr, whole } from "@/core/checks";
+import { type Check, integer, listOf, nullOr } from "@/core/checks";
 
 /** Row 0 is at the top and column 0 at the left, in every language. */
 export type Spot = { row: number; col: number };
@@ -26,7 +26,7 @@ export function spotsOf(rows: number, cols: number): Spot[] {
 
 /** Accepts unvalidated fields of a move. */
 export function isOnBoard(rows: number, cols: number, row: unknown, col: unknown): boolean {
-  return whole(0, rows - 1)(row) && whole(0, cols - 1)(col);
+  return integer(0, rows - 1)(row) && integer(0, cols - 1)(col);
 }
 
 /** Identifies a cell in sets and maps. */
@@ -46,7 +46,7 @@ export function boardOf<Mark>(rows: number, cols: number, isMark: Check<Mark>) {
 
 /** Checks for `row` and `col`, to spread into the fields of a record. */
 export function spotFields(rows: number, cols: number) {
-  return { row: whole(0, rows - 1), col: whole(0, cols - 1) };
+  return { row: integer(0, rows - 1), col: integer(0, cols - 1) };
 }
 
 /** Returns a new board, which shares the other rows. */

@@ -4,9 +4,9 @@ import {
   isAnything,
   isText,
   listOf,
-  maybe,
   nullOr,
   oneOf,
+  optional,
   where,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
@@ -68,9 +68,9 @@ const sharedFields = (players: readonly PlayerId[], phases: readonly string[]) =
     moveNumber: isCount,
     moveSeq: isCount,
     endReason: nullOr(isText),
-    rankings: maybe(nullOr(listOf(oneOf(...players)))),
-    tiers: maybe(listOf(isCount)),
-    round: maybe(isCount),
+    rankings: optional(nullOr(listOf(oneOf(...players)))),
+    tiers: optional(listOf(isCount)),
+    round: optional(isCount),
   });
 
 const isEmptyList = listOf(isAnything, 0);

@@ -11,7 +11,7 @@ export type GameMove = { readonly type: string; readonly [field: string]: unknow
 export const RESIGN_INTENT = "resign";
 
 /** A player who misses this many turns in a row loses. */
-export const MOST_MISSED_TURNS = 3;
+export const MAX_MISSED_TURNS = 3;
 
 /** The phase of a finished state, unless the game has its own `isFinished`. */
 export const FINISHED_PHASE = "finished";

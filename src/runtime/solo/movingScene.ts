@@ -7,7 +7,7 @@ import type { BoardPicture } from "../scene/pictures";
 import { isOpen } from "../scene/sceneEnd";
 
 /** After a longer stall, effects and cameras continue from where they were. */
-const LONGEST_FRAME_MS = 100;
+const MAX_FRAME_MS = 100;
 
 /**
  * The board of a continuous run. Each frame advances the run by the time that has really passed,
@@ -83,7 +83,7 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
     if (isStill && !this.isOutdated) return;
     this.isOutdated = false;
     const run = simulation.advance(elapsedMs) as Run;
-    frame.seconds = isStill ? 0 : Math.min(elapsedMs, LONGEST_FRAME_MS) / 1000;
+    frame.seconds = isStill ? 0 : Math.min(elapsedMs, MAX_FRAME_MS) / 1000;
     frame.ahead = simulation.ahead();
     this.onFrame?.(run);
     this.renderState(run, true);

@@ -16,7 +16,7 @@ class TestRun extends RunModule<object, BoardScene<object>> {
     return null;
   }
   show(): void {}
-  newsOf() {
+  presentationOf() {
     return { status: null };
   }
 }

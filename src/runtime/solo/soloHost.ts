@@ -26,11 +26,11 @@ type StateListener = (state: unknown, meta: StateMeta) => void;
 
 const FRAME_MS = 20;
 const STEP_SECONDS = 1 / 120;
-const MOST_STEPS = 12;
+const MAX_STEPS = 12;
 /** Limits the time for catching up, so that one slow frame doesn't make the next one slow too. */
 const CATCH_UP_MS = 5;
 /** Time beyond this is dropped: after a slow frame, the game slows down instead of jumping. */
-const MOST_BACKLOG_SECONDS = 0.1;
+const MAX_BACKLOG_SECONDS = 0.1;
 const SAVE_SECONDS = 2;
 const PUSH_SECONDS = 0.25;
 /** The sum of many steps is never exact. */
@@ -138,10 +138,10 @@ export function createSoloHost(
   function advance(elapsedMs: number): unknown {
     const isTime = elapsedMs >= 0 && elapsedMs < Infinity;
     if (lifecycle.paused() || !isTime || !isUnderWay()) return session.state();
-    backlog = Math.min(backlog + elapsedMs / 1000, MOST_BACKLOG_SECONDS);
+    backlog = Math.min(backlog + elapsedMs / 1000, MAX_BACKLOG_SECONDS);
     const latest = clock.now() + CATCH_UP_MS;
     let hasEnded = false;
-    for (let steps = 0; steps < MOST_STEPS && backlog + ROUNDING >= STEP_SECONDS; steps++) {
+    for (let steps = 0; steps < MAX_STEPS && backlog + ROUNDING >= STEP_SECONDS; steps++) {
       if (hasEnded || (steps > 0 && clock.now() >= latest)) break;
       session.advance?.(STEP_SECONDS);
       backlog -= STEP_SECONDS;

@@ -5,7 +5,7 @@ import { BoardModule } from "../table/boardModule";
 import type { StateChange } from "../table/turns";
 
 /** What the screen shows around the board during a run. */
-export interface RunNews {
+export interface RunPresentation {
   /** The score line. */
   detail?: string;
   status: TableStatus | null;
@@ -21,7 +21,7 @@ type AsState<Run> = Run & GameState;
 
 /**
  * The table of a game for one player. `Run` is what the session returns as `state`; it needs none
- * of the fields that a match has. A game implements `shellConfig`, `createScene`, `newsOf` and
+ * of the fields that a match has. A game implements `shellConfig`, `createScene`, `presentationOf` and
  * `show`, and handles its buttons in `onAction`.
  */
 export abstract class SoloModule<
@@ -31,7 +31,7 @@ export abstract class SoloModule<
 > extends BoardModule<AsState<Run>, Scene> {
   private shownSeq: number | null = null;
 
-  abstract newsOf(run: Run, paused: boolean): RunNews;
+  abstract presentationOf(run: Run, paused: boolean): RunPresentation;
 
   /** Called when a button with this `data-action` is pressed while the run accepts input. */
   onAction(_action: string, _button: HTMLElement): void {}
@@ -66,12 +66,12 @@ export abstract class SoloModule<
   describe(): TablePresentation<AsState<Run>> {
     return {
       ...this.presentationBase(),
-      seats: (run) => [{ seat: 0, playerId: 1, detail: this.newsOf(run, false).detail }],
+      seats: (run) => [{ seat: 0, playerId: 1, detail: this.presentationOf(run, false).detail }],
       activeSeats: () => [],
-      status: (run) => this.newsOf(run, this.host?.soloLifecycle?.paused() === true).status,
+      status: (run) => this.presentationOf(run, this.host?.soloLifecycle?.paused() === true).status,
       outcome: () => null,
       guidance: (run, paused = false) => {
-        const { tip } = this.newsOf(run, paused);
+        const { tip } = this.presentationOf(run, paused);
         return tip ? this.playTip(tip) : null;
       },
     };

@@ -92,8 +92,8 @@ export function createMyAlliance(
   async function refresh(): Promise<boolean> {
     const token = session.get();
     if (token === null) return false;
-    const isNews = reads.ask();
-    const isCurrent = (ok: boolean) => isNews(ok) && token === session.get();
+    const isUsable = reads.begin();
+    const isCurrent = (ok: boolean) => isUsable(ok) && token === session.get();
     const { ok, data } = await api.mine();
     const answered = ok && data !== null;
     if (!isCurrent(answered)) return false;
@@ -148,7 +148,7 @@ export function createMyAlliance(
       const { ok, status, data } = await operation();
       if (token !== session.get()) return undefined;
       // Discards running reads, which don't include the change.
-      reads.renew();
+      reads.outdateAll();
       const isLost = status === 0;
       const read = isLost ? readWithRetries(async () => (await refresh()) || null) : refresh();
       if (!ok) {

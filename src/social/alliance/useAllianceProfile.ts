@@ -32,9 +32,9 @@ export function useAllianceProfile(id: string, guest: boolean): AllianceProfileS
       ...(held.status === "failed" && { status: "loading" }),
       membersFailed: false,
     }));
-    const isNews = reads.ask();
+    const isUsable = reads.begin();
     const profile = allianceApi.show(id, guest).then(({ ok, status, data }) => {
-      if (!isNews(ok)) return;
+      if (!isUsable(ok)) return;
       const alliance = (ok && data?.alliance) || null;
       setState((held) => {
         if (alliance) return { ...held, status: "ready", alliance };
@@ -43,7 +43,7 @@ export function useAllianceProfile(id: string, guest: boolean): AllianceProfileS
       });
     });
     const roster = allianceApi.members(id, guest).then(({ ok, data }) => {
-      if (!isNews(ok)) return;
+      if (!isUsable(ok)) return;
       const members = (ok && data?.members) || null;
       setState((held) => ({
         ...held,
@@ -55,7 +55,7 @@ export function useAllianceProfile(id: string, guest: boolean): AllianceProfileS
   }, [id, guest, reads]);
 
   useEffect(() => {
-    reads.renew();
+    reads.outdateAll();
     void reload();
   }, [reload, reads]);
 

@@ -66,11 +66,11 @@ export function useAllianceRun(
 
   const run = useCallback<RunAlliance>(
     async (key, operation, { icon = allianceActionIcon(key), success } = {}) => {
-      const isNews = runs.askAnew();
+      const isUsable = runs.beginNew();
       const began = { owner: now().owner, token: sessionToken.get() };
       setRunning({ key, owner: began.owner });
       const verdict = await now().settle(operation);
-      if (!isNews()) return false;
+      if (!isUsable()) return false;
       setRunning(null);
       const isSame = began.owner === now().owner && began.token === sessionToken.get();
       if (!isSame || verdict === undefined) return false;

@@ -62,7 +62,7 @@ export default function DirectMessagesInbox() {
   );
 }
 
-const MOST_COUNTED = 99;
+const MAX_COUNTED = 99;
 
 function ConversationRow({ conversation }: { conversation: DirectConversation }) {
   const { partner, last, unread } = conversation;
@@ -105,7 +105,7 @@ function ConversationRow({ conversation }: { conversation: DirectConversation })
           </bdi>
           {unread > 0 && (
             <Badge tone="danger" size="sm" dir="ltr">
-              {countText(unread, MOST_COUNTED)}
+              {countText(unread, MAX_COUNTED)}
             </Badge>
           )}
         </span>

@@ -53,12 +53,12 @@ export function openDirectThread(
     !removed.has(id) && !hidden.includes(user.publicId);
 
   async function read(before?: number, again = before !== undefined): Promise<number> {
-    const isNews = order.ask();
+    const isUsable = order.begin();
     const held = lines.get();
     const answer = await readPage(publicId, before);
     const { status } = answer;
     if (closed) return status;
-    if (!isNews(answer.ok)) return again ? read(before, false) : status;
+    if (!isUsable(answer.ok)) return again ? read(before, false) : status;
     if (!answer.ok || !answer.data) {
       // Loaded data is kept, even if it is an empty conversation.
       if (view.get().loading) patchStore(view, { loading: false, failed: true });
@@ -84,7 +84,8 @@ export function openDirectThread(
     if (before === undefined) lines.mergeNewest(shown, more !== false && !cameBack);
     else lines.prepend(shown);
 
-    if (!canSend && before === undefined) await dropUnfriended(reached, held, () => isNews(false));
+    if (!canSend && before === undefined)
+      await dropUnfriended(reached, held, () => isUsable(false));
     return status;
   }
 

@@ -23,9 +23,9 @@ export function useConversations(): ConversationsState & { reload(): void } {
   });
   const [order] = useState(createAnswerOrder);
   const reload = useCallback(async () => {
-    const isNews = order.ask();
+    const isUsable = order.begin();
     const { ok, data } = await dmApi.conversations();
-    if (!isNews(ok)) return;
+    if (!isUsable(ok)) return;
     setState(({ conversations }) => ({
       conversations: ok ? (data?.conversations ?? []) : conversations,
       loading: false,

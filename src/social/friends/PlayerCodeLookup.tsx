@@ -17,7 +17,7 @@ interface PlayerCodeLookupProps {
 }
 
 /** Pasted text can contain spaces and other characters. */
-const LONGEST_PASTE = 32;
+const MAX_PASTE = 32;
 
 const TEXTS = {
   friend: {
@@ -63,7 +63,7 @@ export function PlayerCodeLookup({ onOpen, initialCode = "", intent }: PlayerCod
         }}
         dir="ltr"
         mono
-        maxLength={LONGEST_PASTE}
+        maxLength={MAX_PASTE}
         autoCapitalize="characters"
         autoComplete="off"
         spellCheck={false}

@@ -86,7 +86,7 @@ async function write(path: string, method: ApiRequestOptions["method"]): Promise
   if (result.ok) {
     invalidateChatLike();
     invalidateCached(FRIENDS_PATH);
-    changed.tell();
+    changed.notify();
   }
   return result;
 }

@@ -41,9 +41,9 @@ export function keepRelationship(
     ...held,
     async refresh() {
       if (held.get().busy) return;
-      const isNews = reads.ask();
+      const isUsable = reads.begin();
       const { ok, status, data } = await calls.relationship(publicId);
-      if (!isNews(ok)) return;
+      if (!isUsable(ok)) return;
       if (ok) patchStore(held, { ...readRelationship(data, held.get()), gone: false });
       else if (status === 404) patchStore(held, { gone: true });
     },
@@ -51,7 +51,7 @@ export function keepRelationship(
       if (held.get().busy) return undefined;
       patchStore(held, { busy: true });
       // Discards running reads, which may contain the earlier relationship.
-      reads.renew();
+      reads.outdateAll();
       const { ok, data } = await calls[action](publicId);
       patchStore(held, { ...(ok && readRelationship(data, held.get())), busy: false });
       return ok ? null : friendsErrorKey(data);

@@ -40,9 +40,9 @@ export function useFriends({ live = false } = {}): FriendsState {
     async (freshMs = 0): Promise<void> => {
       const owner = sessionToken.get();
       if (owner === null) return;
-      const isNews = reads.ask();
+      const isUsable = reads.begin();
       const result = await friendsApi.overview(freshMs);
-      if (!isNews(result.ok) || owner !== sessionToken.get()) return;
+      if (!isUsable(result.ok) || owner !== sessionToken.get()) return;
       const overview = result.ok ? result.data : null;
       setHeld((before) => ({
         token: owner,
@@ -80,7 +80,7 @@ export function useFriends({ live = false } = {}): FriendsState {
     async (action: FriendAction, publicId: string) => {
       const result = await friendsApi[action](publicId);
       if (!result.ok) return friendsErrorKey(result.data);
-      reads.renew();
+      reads.outdateAll();
       await refresh();
       return null;
     },

@@ -47,13 +47,13 @@ export function usePlayInvitation(publicId: string): PlayInvitation {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: loads again with each attempt.
   useEffect(() => {
-    const isNews = order.askAnew();
+    const isUsable = order.beginNew();
     inFlight.current = false;
     setHeld(NOTHING);
     if (token !== null && !offline) {
       void Promise.all([partyApi.mine(), friendsApi.relationship(publicId)]).then(
         ([own, relation]) => {
-          if (!isNews() || token !== sessionToken.get()) return;
+          if (!isUsable() || token !== sessionToken.get()) return;
           const isKnown = hasParty(own) && relation.ok && isRecord(relation.data);
           if (!isKnown) return change({ error: "invitePlay.loadFailed" });
           const isFriend = (relation.data as { status?: unknown }).status === "friends";
@@ -61,13 +61,13 @@ export function usePlayInvitation(publicId: string): PlayInvitation {
         },
       );
     }
-    return order.renew;
+    return order.outdateAll;
   }, [publicId, token, offline, attempt, order]);
 
   async function send(gameId: string): Promise<void> {
     if (inFlight.current || token === null || offline || !held.isFriend) return;
-    const isNews = order.ask();
-    const isCurrent = () => isNews() && token === sessionToken.get();
+    const isUsable = order.begin();
+    const isCurrent = () => isUsable() && token === sessionToken.get();
     inFlight.current = true;
     change({ busy: true, error: null });
     const outcome = await inviteToPlay(publicId, gameId, held.party, isCurrent);

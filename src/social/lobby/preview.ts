@@ -49,8 +49,8 @@ export const NEW_PREVIEW: PreviewView = {
 export const SNAPSHOT_TTL_MS = 120_000;
 
 const POLL_MS = 30_000;
-const LONGEST_POLL_MS = 240_000;
-const MOST_LINES = 250;
+const MAX_POLL_MS = 240_000;
+const MAX_LINES = 250;
 
 type StampedLine = ChatMessage & { readAt: number };
 
@@ -112,7 +112,7 @@ export function openPreview(
     const sameRoom = page.room === room;
     if (asked !== null && sameRoom) {
       if (lines.length === 0 || readAt - freshAt >= SNAPSHOT_TTL_MS) return;
-      lines = mergeTranscript(lines, incoming, MOST_LINES).lines;
+      lines = mergeTranscript(lines, incoming, MAX_LINES).lines;
       hasMore = page.hasMore;
       goesBack = true;
       return;
@@ -122,7 +122,7 @@ export function openPreview(
     const joins = goesBack && sameRoom && page.hasMore && incoming.some(({ id }) => known.has(id));
     if (joins && first) {
       const older = lines.filter(({ seq }) => seq < first.seq);
-      lines = mergeTranscript(older, incoming, MOST_LINES).lines;
+      lines = mergeTranscript(older, incoming, MAX_LINES).lines;
     } else {
       lines = incoming;
       hasMore = page.hasMore;
@@ -148,7 +148,7 @@ export function openPreview(
       lines = kept;
       hasMore = true;
     }
-    const hasOlder = hasMore && lines.length > 0 && lines.length < MOST_LINES;
+    const hasOlder = hasMore && lines.length > 0 && lines.length < MAX_LINES;
     patchStore(view, { lines, hasOlder });
     const oldest = Math.min(freshAt, ...lines.map(({ readAt }) => readAt));
     cancelPrune = clock.after(oldest - since, prune);
@@ -181,7 +181,7 @@ export function openPreview(
 
 /** Doubles with each failure, but is never shorter than the server's `retryAfter`. */
 function pauseAfter(failures: number, retryAfter = 0): number {
-  return Math.max(Math.min(POLL_MS * 2 ** failures, LONGEST_POLL_MS), retryAfter * 1000 + 500);
+  return Math.max(Math.min(POLL_MS * 2 ** failures, MAX_POLL_MS), retryAfter * 1000 + 500);
 }
 
 export const readPreviewPage: Reader<PreviewPage | null> = strictReader(

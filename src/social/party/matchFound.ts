@@ -9,7 +9,7 @@ export interface MatchFound {
 const found = createListeners<MatchFound>();
 
 /** Call it with every `.match.found` event of the player's channel. */
-export const announceMatchFound = found.tell;
+export const announceMatchFound = found.notify;
 
 /** Returns a function that unsubscribes. */
 export const onMatchFound = found.add;

@@ -53,9 +53,9 @@ export function useParty({ live = false } = {}): PartyView {
   const refresh = useCallback(async () => {
     const owner = sessionToken.get();
     if (owner === null) return change((before) => ({ ...before, loaded: true }));
-    const isNews = reads.ask();
+    const isUsable = reads.begin();
     const { ok, data } = await partyApi.mine();
-    if (!isNews(ok) || owner !== sessionToken.get()) return;
+    if (!isUsable(ok) || owner !== sessionToken.get()) return;
     if (!ok || !data) return change((before) => ({ ...before, loaded: true, failed: true }));
     const party = readParty(data);
     const invites = readPartyInbox(data);
@@ -74,7 +74,7 @@ export function useParty({ live = false } = {}): PartyView {
         return partyErrorKey(data);
       }
       if (owner !== sessionToken.get()) return null;
-      reads.renew();
+      reads.outdateAll();
       if ("party" in fieldsOf(data)) change((before) => withParty(before, readParty(data)));
       await refresh();
       return null;

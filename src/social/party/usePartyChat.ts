@@ -36,10 +36,10 @@ export function usePartyChat(partyId: string): PartyConversation {
   /** The server always returns all messages; `keep` selects the needed ones. */
   const read = useCallback(
     async (keep: (lines: readonly ChatMessage[]) => void): Promise<number> => {
-      const isNews = reads.ask();
+      const isUsable = reads.begin();
       const { ok, status, data } = await partyApi.messages();
       if (!ok || !data) return status;
-      if (isNews(ok)) hidden.current = data.hidden;
+      if (isUsable(ok)) hidden.current = data.hidden;
       const isSeen = ({ user }: ChatMessage) => !hidden.current.includes(user.publicId);
       retain(isSeen);
       keep(data.messages.map(asLine).filter(isSeen));

@@ -77,9 +77,9 @@ async function refresh(id: PendingSourceId, token: string): Promise<void> {
   };
 
   if (countsOf(token).status[id] === "failed") setStatus("loading");
-  const isNews = orders[id].ask();
+  const isUsable = orders[id].begin();
   const news = await source.read();
-  if (!isNews(news !== null) || token !== sessionToken.get()) return;
+  if (!isUsable(news !== null) || token !== sessionToken.get()) return;
   if (news) setStatus("ready", news);
   else setStatus("failed", source.unread);
 }

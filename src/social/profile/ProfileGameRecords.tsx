@@ -15,7 +15,7 @@ import { RetryState } from "@/ui/surfaces/RetryState";
 import { type GameEntry, orderRecords, RECORD_ORDERS, type RecordOrder } from "./gameRecords";
 import type { GameRecord } from "./playerProfile";
 
-const MOST_PLACEHOLDERS = 3;
+const MAX_PLACEHOLDERS = 3;
 const ORDERS = Object.entries(RECORD_ORDERS) as [RecordOrder, { label: string }][];
 
 interface ProfileGameRecordsProps {
@@ -44,7 +44,7 @@ export function ProfileGameRecords({ games, ranks = {}, onChooseGame }: ProfileG
       </EmptyState>
     );
   }
-  if (loading) return <ListSkeleton rows={Math.min(count, MOST_PLACEHOLDERS)} />;
+  if (loading) return <ListSkeleton rows={Math.min(count, MAX_PLACEHOLDERS)} />;
   if (failed && cards.length === 0) {
     return <RetryState message={t("gamesPage.loadFailed")} onRetry={reload} />;
   }

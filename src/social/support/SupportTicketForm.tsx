@@ -18,7 +18,7 @@ import {
   GENERAL_TOPICS,
   type GeneralTopic,
   isFeedback,
-  LONGEST_SUBJECT,
+  MAX_SUBJECT,
   readyToSend,
   type SupportDraft,
   type SupportTicket,
@@ -39,7 +39,7 @@ interface SupportTicketFormProps extends SupportViewProps {
   onSent: (ticket: SupportTicket | null) => void;
 }
 
-const LONGEST_MESSAGE = 2000;
+const MAX_MESSAGE = 2000;
 
 export function SupportTicketForm({
   topic,
@@ -106,7 +106,7 @@ export function SupportTicketForm({
         <TextField
           label={t(isGame ? "support.center.gameName" : "support.compose.subject")}
           placeholder={isGame ? undefined : t(`support.compose.examples.${topic}`)}
-          maxLength={LONGEST_SUBJECT}
+          maxLength={MAX_SUBJECT}
           value={draft.subject}
           onChange={(subject) => onDraft({ ...draft, subject })}
           disabled={busy}
@@ -117,7 +117,7 @@ export function SupportTicketForm({
         label={t(isGame ? "support.center.optionalDetails" : "support.compose.message")}
         placeholder={hint}
         rows={isGame ? 2 : 4}
-        maxLength={LONGEST_MESSAGE}
+        maxLength={MAX_MESSAGE}
         value={draft.message}
         onChange={(message) => onDraft({ ...draft, message })}
         disabled={busy}

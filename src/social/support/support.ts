@@ -88,7 +88,7 @@ export function supportErrorKey(status: number, data: unknown): string {
   return safeLocaleKey(isOurs && message, fallback);
 }
 
-export const LONGEST_SUBJECT = 160;
+export const MAX_SUBJECT = 160;
 
 /**
  * Returns the data to send, or null if something is missing. Feedback has no subject, so its first
@@ -96,7 +96,7 @@ export const LONGEST_SUBJECT = 160;
  */
 export function readyToSend(topic: SupportTopic, draft: SupportDraft): SupportDraft | null {
   const message = draft.message.trim();
-  const firstLine = [...(message.split("\n")[0] ?? "")].slice(0, LONGEST_SUBJECT).join("");
+  const firstLine = [...(message.split("\n")[0] ?? "")].slice(0, MAX_SUBJECT).join("");
   const subject = isFeedback(topic) ? firstLine.trim() : draft.subject.trim();
   const isComplete = subject !== "" && (message !== "" || topic === "game_request");
   return isComplete ? { subject, message } : null;

@@ -5,7 +5,7 @@ import type { Appearance, AvatarFrameId } from "@/domain/appearance";
 import { cosmeticFrameId } from "./cosmetics";
 
 /** Maximum delay of a timer; later times are reached in several steps. */
-const LONGEST_WAIT_MS = 2 ** 31 - 1;
+const MAX_WAIT_MS = 2 ** 31 - 1;
 
 /** Returns `value` until `expiresAt` (epoch seconds of the server's clock), then null. */
 export function useUnexpired<T>(value: T | null, expiresAt: number | null = null): T | null {
@@ -17,7 +17,7 @@ export function useUnexpired<T>(value: T | null, expiresAt: number | null = null
     const wait = () => {
       clearTimeout(timer);
       const left = expiresAt * 1000 - serverNow();
-      if (left > 0) timer = setTimeout(tick, Math.min(left, LONGEST_WAIT_MS));
+      if (left > 0) timer = setTimeout(tick, Math.min(left, MAX_WAIT_MS));
     };
     const tick = () => {
       look();

@@ -1,6 +1,6 @@
 import { utilityGroup, WIDER_GROUPS } from "./utilityGroups";
 
-const MOST_KEPT = 500;
+const MAX_KEPT = 500;
 const known = new Map<string, string>();
 
 /** Removes utilities that a later one with the same modifiers (`hover:`, `sm:`) overrides. */
@@ -8,7 +8,7 @@ export function mergeClasses(classes: string): string {
   let merged = known.get(classes);
   if (merged === undefined) {
     merged = mergeAnew(classes);
-    if (known.size === MOST_KEPT) known.clear();
+    if (known.size === MAX_KEPT) known.clear();
     known.set(classes, merged);
   }
   return merged;

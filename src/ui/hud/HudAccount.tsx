@@ -19,7 +19,7 @@ interface HudAccountProps {
   onIntent?: () => void;
 }
 
-const MOST_COUNTED = 9;
+const MAX_COUNTED = 9;
 
 export function HudAccount({
   player,
@@ -52,7 +52,7 @@ export function HudAccount({
         />
         {pendingCount > 0 && (
           <span className="ds-player-hud__pip" aria-hidden="true">
-            {countText(pendingCount, MOST_COUNTED)}
+            {countText(pendingCount, MAX_COUNTED)}
           </span>
         )}
       </span>

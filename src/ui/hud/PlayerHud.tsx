@@ -32,7 +32,7 @@ interface PlayerHudProps {
   menuOpen?: boolean;
 }
 
-const MOST_COUNTED = 9;
+const MAX_COUNTED = 9;
 
 /** The header of the application: portrait, gems and menu. */
 export function PlayerHud({
@@ -73,7 +73,7 @@ export function PlayerHud({
         }
         label={t("nav.quickMenu")}
         badge={unreadCount}
-        badgeMax={MOST_COUNTED}
+        badgeMax={MAX_COUNTED}
         expanded={menuOpen}
         className="ds-player-hud__menu"
         onClick={onMenu}

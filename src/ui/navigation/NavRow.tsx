@@ -29,7 +29,7 @@ interface NavRowProps {
   className?: string;
 }
 
-const MOST_COUNTED = 99;
+const MAX_COUNTED = 99;
 
 export function NavRow({
   icon,
@@ -91,7 +91,7 @@ export function NavRow({
           </span>
           {badge > 0 && (
             <Badge tone="danger" size="sm" dir="ltr">
-              {countText(badge, MOST_COUNTED)}
+              {countText(badge, MAX_COUNTED)}
             </Badge>
           )}
           {!cta && metaLine}

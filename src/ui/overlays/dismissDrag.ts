@@ -11,8 +11,8 @@ export interface DismissDrag {
   size: number;
 }
 
-const LEAST_PX = 48;
-const MOST_PX = 120;
+const MIN_PX = 48;
+const MAX_PX = 120;
 const SHARE_OF_PANEL = 0.25;
 
 /** Returns how far the panel follows the pointer. */
@@ -27,5 +27,5 @@ export function followDistance(
 
 /** Whether the panel closes if it is released now. Otherwise it moves back. */
 export function leavesOnRelease({ distance, size }: DismissDrag): boolean {
-  return distance >= Math.min(MOST_PX, Math.max(LEAST_PX, SHARE_OF_PANEL * size));
+  return distance >= Math.min(MAX_PX, Math.max(MIN_PX, SHARE_OF_PANEL * size));
 }

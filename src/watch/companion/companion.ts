@@ -61,7 +61,7 @@ export interface Companion {
 
 const CHEER_RETRY_MS = 1000;
 /** Longer timers would fire immediately. */
-const LONGEST_TIMER_MS = 24 * 3600 * 1000;
+const MAX_TIMER_MS = 24 * 3600 * 1000;
 
 /** Whether predictions are still accepted. */
 export function isStillOpen(
@@ -112,7 +112,7 @@ export function createCompanion(setting: CompanionSetting, world: CompanionWorld
       delays.push(Math.max(0, setting.localTime(prediction.closesAt) - now));
     }
     if (delays.length > 0) {
-      cancelTick = clock.after(Math.min(...delays, LONGEST_TIMER_MS), () => {
+      cancelTick = clock.after(Math.min(...delays, MAX_TIMER_MS), () => {
         show({ now: clock.now() });
         armTick();
       });

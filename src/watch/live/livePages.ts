@@ -67,7 +67,7 @@ export function createLivePages(
   const refreshing = new Set<string | null>();
 
   async function load(list: LiveList): Promise<void> {
-    const isNews = loads.askAnew();
+    const isUsable = loads.beginNew();
     refreshing.clear();
     const show = (next: LiveList, status: LiveView["status"]) => view.set({ ...next, status });
 
@@ -77,7 +77,7 @@ export function createLivePages(
     show(list, cursor === null ? "loading" : "loading-more");
     while (true) {
       const answer = await request(list.filter, list.game, cursor);
-      if (!isNews()) return;
+      if (!isUsable()) return;
       if (answer.kind === "stale" && !restarted) {
         restarted = true;
         [pages, cursor, skipped] = [[], null, 0];
@@ -102,11 +102,11 @@ export function createLivePages(
   const reload = () => void load({ ...view.get(), pages: [], cursor: null });
 
   async function refreshPage(from: string | null): Promise<void> {
-    const isNews = loads.ask();
+    const isUsable = loads.begin();
     const { filter, game } = view.get();
     refreshing.add(from);
     const answer = await request(filter, game, from);
-    if (!isNews()) return;
+    if (!isUsable()) return;
     refreshing.delete(from);
     if (answer.kind === "stale") return reload();
     const now = view.get();
@@ -119,7 +119,7 @@ export function createLivePages(
       const { status } = view.get();
       if (status.startsWith("loading")) void load(view.get());
       return () => {
-        loads.renew();
+        loads.outdateAll();
         refreshing.clear();
       };
     },

@@ -32,7 +32,7 @@ interface WatchTableProps {
   onResultShown: (shown: boolean) => void;
 }
 
-const MOST_ABOVE = 3;
+const MAX_ABOVE = 3;
 
 /**
  * Returns the player shown below the board, for games with a fixed seating order and for tables
@@ -40,7 +40,7 @@ const MOST_ABOVE = 3;
  */
 function frontPlayer({ presentation, roster }: WatchView): PlayerId | null {
   const hasFront =
-    ["around", "anticlockwise"].includes(presentation?.seating ?? "") || roster.length > MOST_ABOVE;
+    ["around", "anticlockwise"].includes(presentation?.seating ?? "") || roster.length > MAX_ABOVE;
   return (hasFront && roster.find(({ seat }) => seat === 0)?.userId) || null;
 }
 

@@ -27,7 +27,7 @@ export function useNextWatch(
     if (!wanted) return;
     const searches = createAnswerOrder();
     const search = async () => {
-      const isNews = searches.ask();
+      const isUsable = searches.begin();
       const found = await findNextWatch({
         matchId,
         list,
@@ -35,13 +35,13 @@ export function useNextWatch(
       });
       // An empty result can also mean a failure, so the previous one stays. If this match was
       // closed, others may be too.
-      if (isNews(found !== null) && (found || stage === "closed")) setNext(found);
+      if (isUsable(found !== null) && (found || stage === "closed")) setNext(found);
     };
     void search();
     const stop = repeat(systemClock, RENEW_MS, unlessHidden(search));
     return () => {
       stop();
-      searches.renew();
+      searches.outdateAll();
     };
   }, [wanted, stage, matchId, list, byId]);
   return next;

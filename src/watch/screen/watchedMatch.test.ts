@@ -69,7 +69,7 @@ function openMatch(first: Answer = ok(SNAPSHOT)) {
     board,
     takeAsked,
     host: () => host!,
-    setActive: activity.tell,
+    setActive: activity.notify,
   };
 }
 

@@ -125,9 +125,9 @@ export function openWatchedMatch(
   let stood = false;
 
   async function read(): Promise<void> {
-    const isNews = reads.askAnew();
+    const isUsable = reads.beginNew();
     const answer = await request(`/matches/${pathSegment(matchId)}/watch`);
-    if (!isNews()) return;
+    if (!isUsable()) return;
     if (!answer.ok || !answer.data) {
       const refused = answer.status === 403 && isNotWatchableKey(errorMessageOf(answer.data));
       if (refused) show({ phase: "closed" });
@@ -141,7 +141,7 @@ export function openWatchedMatch(
     show({ gameId: game });
     takeCounts(data.spectators);
     const readPosition = await world.positions(game, BOUNDARY);
-    if (!isNews()) return;
+    if (!isUsable()) return;
     const state = readPosition?.(data.state);
     if (!readPosition || !state) {
       fail(readPosition ? GENERIC_ERROR : "match.assetsFailed");
@@ -331,7 +331,7 @@ export function openWatchedMatch(
       void read();
     },
     leave() {
-      reads.renew();
+      reads.outdateAll();
       match = null;
       dropBoard();
     },

@@ -22,7 +22,7 @@ export const CHECKER_RADIUS = 25;
 export const MIDDLE = BOARD.height / 2;
 
 /** Larger stacks show a number on the top checker. */
-const MOST_SHOWN = { point: 6, bar: 4 };
+const MAX_SHOWN = { point: 6, bar: 4 };
 const LOOSE_STACK = 5;
 const STACK_HEIGHT = 236;
 const BAR_GAP = 12.5;
@@ -50,7 +50,7 @@ export function pointTriangle(point: number): [Spot, Spot, Spot] {
 }
 
 export function shownOf(slot: Slot, count: number): number {
-  return Math.min(count, slot === "bar" ? MOST_SHOWN.bar : MOST_SHOWN.point);
+  return Math.min(count, slot === "bar" ? MAX_SHOWN.bar : MAX_SHOWN.point);
 }
 
 /** `index` counts from the rim; checkers of a tall stack overlap. */

@@ -37,7 +37,7 @@ const VERDICT_LAG_MS = 160;
 /** A stop is sent this long before the time is up, plus the time that answers take. */
 const SEND_MS = 400;
 /** A slow connection shortens a count by no more than this. */
-const MOST_ANSWER_MS = 4000;
+const MAX_ANSWER_MS = 4000;
 /** Event times that differ more than this from `performance.now()` come from another clock. */
 const PRESS_AGE_MS = 1000;
 
@@ -194,7 +194,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   override handleState(state: BalloonState, meta: StateMeta): void {
     const { state: before, count } = this;
-    this.answerMs = Math.min(meta.answerMs ?? this.answerMs, MOST_ANSWER_MS);
+    this.answerMs = Math.min(meta.answerMs ?? this.answerMs, MAX_ANSWER_MS);
     this.isOnline ||= meta.clockOffsetMs !== undefined && meta.clockOffsetMs !== null;
     if (count && !this.isStillValid(count, state)) this.dropCount();
     const isOver = state.phase === FINISHED_PHASE;

@@ -67,8 +67,8 @@ export interface Pull extends Pick<TableDragHandlers, "down" | "move"> {
 }
 
 /** In screen pixels. Shorter pulls don't count, and longer ones don't add power. */
-export const SHORTEST_PX = 18;
-export const LONGEST_PX = 96;
+export const MIN_PX = 18;
+export const MAX_PX = 96;
 const TAP_PX = 10;
 /** How far beside a disc a press still counts as on it. */
 const SLACK_PX = 14;
@@ -140,13 +140,13 @@ export function bindPull(
     const [dx, dy] = [point.x - point.downX, point.y - point.downY];
     Object.assign(press, { dx, dy });
     const [discX, discY] = toBoard(now.isTurned, now.layout[press.body]!);
-    const isBack = travel < SHORTEST_PX || Math.hypot(point.x - discX, point.y - discY) <= DISC_PX;
+    const isBack = travel < MIN_PX || Math.hypot(point.x - discX, point.y - discY) <= DISC_PX;
     press.plan = isBack
       ? null
       : {
           body: press.body,
           aim: screenHeading(now.isTurned, -dx, -dy),
-          power: pullPower((travel - SHORTEST_PX) / (LONGEST_PX - SHORTEST_PX)),
+          power: pullPower((travel - MIN_PX) / (MAX_PX - MIN_PX)),
         };
     if (press.plan) {
       press.hasAimed = true;
@@ -171,7 +171,7 @@ export function bindPull(
       callbacks.flick(plan);
     } else if (hasAimed) {
       callbacks.cancelled();
-    } else if (now.isFine && isFree && travel >= SHORTEST_PX) {
+    } else if (now.isFine && isFree && travel >= MIN_PX) {
       callbacks.pulledInVain();
     }
   }

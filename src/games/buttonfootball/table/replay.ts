@@ -21,9 +21,9 @@ export interface Playback {
 const GLIDE_FRAMES = 30;
 const TICK_MS = 1000 / 60;
 /** Longer flicks are played faster. */
-const MOST_TICKS = 150;
+const MAX_TICKS = 150;
 
-export const playbackMs = (ticks: number) => Math.round(Math.min(ticks, MOST_TICKS) * TICK_MS);
+export const playbackMs = (ticks: number) => Math.round(Math.min(ticks, MAX_TICKS) * TICK_MS);
 
 export function replayFlick(record: ShownFlick): Playback {
   const { from, to, seat, piece, aim, power, goal } = record;

@@ -93,7 +93,7 @@ const ROLL_PX = 25;
 const TRAIL_TICKS = 6;
 const SPARK_MS = 260;
 /** In screen pixels. Too short for haptic feedback. */
-const REHEARSED_PX = 40;
+const WARM_UP_PX = 40;
 
 /** The pitch from above. Animates the flicks, and handles pulls and taps. */
 export class ButtonFootballScene
@@ -247,14 +247,14 @@ export class ButtonFootballScene
    * Runs the code of a pull and a flick once, so that the first ones aren't slower. Everything is
    * undone within the same frame, so nothing becomes visible.
    */
-  rehearse(): void {
+  warmUp(): void {
     const { state, hints, playing, pull } = this;
     if (!state || !hints || playing || pull.held()) return;
     const body = hints.flickable.at(-1) ?? 0;
     const [downX, downY] = toBoard(hints.isTurned, state.bodies[body]!);
     const point = { x: downX, y: downY, downX, downY, time: 0 };
     pull.down(point, true);
-    pull.move({ ...point, y: downY + REHEARSED_PX * this.scale.displayScale.y });
+    pull.move({ ...point, y: downY + WARM_UP_PX * this.scale.displayScale.y });
     pull.drop();
     const { flick, playback } = foreseeFlick(state.bodies, { body, aim: 0, power: 1 });
     // With reduced motion, the animation ends at once, and would play the sounds of its contacts.

@@ -2,7 +2,7 @@ import "@/runtime/table/styles/dock.css";
 import "../../rolling/table/rail.css";
 import "./pitch.css";
 import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
-import { onceSeen } from "@/core/defer/onceSeen";
+import { afterPaintOrHidden } from "@/core/defer/afterPaintOrHidden";
 import { listenTo } from "@/core/events";
 import { isolateText } from "@/core/format";
 import { registerInPage } from "@/core/inPageLayer";
@@ -13,9 +13,9 @@ import { BoardModule } from "@/runtime/table/boardModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { rehearseShots } from "../../rolling/rehearsal";
-import { answerEarlyTaps } from "../../rolling/table/earlyTaps";
-import { rehearseFlick } from "../flick";
+import { explainEarlyTaps } from "../../rolling/table/earlyTaps";
+import { warmUpShots } from "../../rolling/warmUp";
+import { warmUpFlick } from "../flick";
 import { kickoffLayout, TEAM_SIZE } from "../pitch";
 import type { ButtonFootballState } from "../rules";
 import { DOCK_HTML, openDock, type Pulled, paintDock, paintMeter } from "./dock";
@@ -41,8 +41,8 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   private pulled: Pulled = null;
   /** The element that had the focus before the fine aim opened. */
   private opener: HTMLElement | null = null;
-  private isRehearsed = false;
-  private stopRehearsal = () => {};
+  private isWarmedUp = false;
+  private stopWarmUp = () => {};
   /** A disc has just been flicked. The move is sent after the next paint. */
   private isLeaving = false;
   private readonly besideMotion = latestAfterPaint();
@@ -95,7 +95,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.openFine(body, this.fine.isOpen ? this.fine.field : "power");
       },
       haptic: (kind) => this.host?.haptic(kind),
-      ready: () => this.rehearseOnce(),
+      ready: () => this.warmUpOnce(),
     });
   }
 
@@ -103,7 +103,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     // A pull can begin anywhere on the stage, except where there are other controls.
     this.els.stage?.setAttribute("data-table-space", "");
     this.placeDock();
-    answerEarlyTaps(this);
+    explainEarlyTaps(this);
     this.unsubscribers.push(
       registerInPage({ isOpen: () => this.fine.isOpen, close: () => this.closeFine() }),
     );
@@ -132,22 +132,22 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   }
 
   /** Warms up the simulation while the player looks for the first aim. */
-  private rehearseOnce(): void {
+  private warmUpOnce(): void {
     const { scene } = this;
-    if (this.isRehearsed || !scene?.isReady || this.flickable().length === 0) return;
-    this.isRehearsed = true;
+    if (this.isWarmedUp || !scene?.isReady || this.flickable().length === 0) return;
+    this.isWarmedUp = true;
     const layout = kickoffLayout(0);
-    this.stopRehearsal = rehearseShots(
-      (number) => rehearseFlick(layout, USUAL_PIECE, 40 * number, 100),
+    this.stopWarmUp = warmUpShots(
+      (number) => warmUpFlick(layout, USUAL_PIECE, 40 * number, 100),
       () => {
         const { body } = this.fine;
-        scene.rehearse();
+        scene.warmUp();
         if (this.fine.body === body) return;
         this.fine.body = body;
         this.showAim();
       },
     );
-    this.unsubscribers.push(this.stopRehearsal);
+    this.unsubscribers.push(this.stopWarmUp);
   }
 
   /** The second seat sees the pitch from its own side. */
@@ -218,7 +218,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
       ),
     );
     this.targets?.update(() => this.discTargets(state));
-    this.rehearseOnce();
+    this.warmUpOnce();
   }
 
   override onBoardRest(): void {
@@ -266,11 +266,11 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     if (!state || !this.guardTap(state) || !this.flickable().includes(body)) return;
     this.fine.isOpen = false;
     // On a slow phone it may still be running, and would take time from the animation.
-    this.stopRehearsal();
+    this.stopWarmUp();
     this.scene?.release(plan);
     this.host?.haptic("light");
     this.isLeaving = true;
-    this.later(onceSeen, () => {
+    this.later(afterPaintOrHidden, () => {
       this.isLeaving = false;
       const move = { type: "flick", piece: body % TEAM_SIZE, aim, power };
       // The same state may have arrived again, as a new object.

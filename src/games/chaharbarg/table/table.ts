@@ -131,7 +131,7 @@ export class ChaharBargModule
     const { players, hands, table, captured, handSizes, round, batchNumber } = state;
     const owner = this.actingSeat(state.turn);
     const seat = owner === null ? -1 : players.indexOf(owner);
-    const isOther =
+    const isOtherHand =
       owner !== this.owner ||
       round !== before?.round ||
       batchNumber !== before.batchNumber ||
@@ -139,7 +139,7 @@ export class ChaharBargModule
     this.owner = seat < 0 ? null : owner;
     const gone = [table, ...captured].flat();
     const expected = handSizes[seat] ?? 0;
-    const news = { shown: hands[seat] ?? [], gone, expected, isOther };
+    const news = { shown: hands[seat] ?? [], gone, expected, isOtherHand };
     this.hand.follow(state, seat < 0 ? null : news);
     const own = [...this.hand.cards];
     return { ...state, hands: hands.map((hand, other) => (other === seat ? own : hand)) };

@@ -1,5 +1,5 @@
 import { GAME_COLORS } from "@/runtime/tokens";
-import { CODE_LENGTH, MOST_GUESSES, PEG_OUTLINES, type PegShape, pegColors } from "../pegs";
+import { CODE_LENGTH, MAX_GUESSES, PEG_OUTLINES, type PegShape, pegColors } from "../pegs";
 import { DIVIDER_X, HOLE_RADIUS, holeX, MARK_SIZE, PEG_SIZE, ROW, rowY, TRAY } from "./layout";
 
 type Context = CanvasRenderingContext2D;
@@ -21,7 +21,7 @@ export function paintTray(context: Context): void {
   context.fillRect(0, 0, width, height);
   box(context, 5, 5, width - 10, height - 10, 28);
   outline(context, GAME_COLORS.brass, 2, 0.75);
-  for (let row = 0; row < MOST_GUESSES; row++) paintRow(context, rowY(row));
+  for (let row = 0; row < MAX_GUESSES; row++) paintRow(context, rowY(row));
 }
 
 function paintRow(context: Context, y: number): void {

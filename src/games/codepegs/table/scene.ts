@@ -4,7 +4,7 @@ import { burst } from "@/runtime/scene/burst";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { tweenTo, wait } from "@/runtime/scene/motion";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
-import { type Clue, CODE_LENGTH, MOST_GUESSES, PEG_SHAPES, type PegShape } from "../pegs";
+import { type Clue, CODE_LENGTH, MAX_GUESSES, PEG_SHAPES, type PegShape } from "../pegs";
 import type { CodePegsView } from "../session";
 import { HOLE_RADIUS, holeX, MARK_SIZE, markSpot, PEG_SIZE, ROW, rowY, TRAY } from "./layout";
 import { type ClueMark, paintMark, paintPeg, paintTray } from "./painting";
@@ -41,7 +41,7 @@ export class CodePegsBoard extends BoardScene<CodePegsView> {
     }
     this.current = this.add.graphics();
     const places = Array.from({ length: CODE_LENGTH }, (_, place) => place);
-    for (let row = 0; row < MOST_GUESSES; row++) {
+    for (let row = 0; row < MAX_GUESSES; row++) {
       const hidden = (x: number, y: number, key: string) =>
         this.add.image(x, y, key).setVisible(false);
       this.pegs.push(places.map((place) => hidden(holeX(place), rowY(row), pegKey("circle"))));
@@ -58,7 +58,7 @@ export class CodePegsBoard extends BoardScene<CodePegsView> {
     const { guesses, draft, phase } = view;
     const last = guesses.length - 1;
     const isNewGuess = this.marks[last]?.[0]?.visible === false;
-    for (let row = 0; row < MOST_GUESSES; row++) {
+    for (let row = 0; row < MAX_GUESSES; row++) {
       const guess = guesses[row];
       const isCurrent = row === guesses.length && phase === "guessing";
       this.showRow(row, guess?.row ?? (isCurrent ? draft : []), moves);

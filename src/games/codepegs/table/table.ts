@@ -1,10 +1,10 @@
 import "@/runtime/table/styles/dock.css";
 import type { ShellConfig, TableStatus } from "@/runtime/contract";
-import { type RunNews, SoloModule } from "@/runtime/solo/soloModule";
+import { type RunPresentation, SoloModule } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { MOST_GUESSES } from "../pegs";
+import { MAX_GUESSES } from "../pegs";
 import type { CodePegsView } from "../session";
 import { dockElements, updateDock } from "./dock";
 import { TRAY } from "./layout";
@@ -56,13 +56,13 @@ export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
     }
   }
 
-  newsOf(view: CodePegsView): RunNews {
+  presentationOf(view: CodePegsView): RunPresentation {
     if (view.phase !== "guessing") {
       return { status: { text: this.endOf(view), tone: "idle" } };
     }
     const number = this.fmt();
     const { guesses } = view;
-    const count = { n: number(guesses.length + 1), total: number(MOST_GUESSES) };
+    const count = { n: number(guesses.length + 1), total: number(MAX_GUESSES) };
     return {
       detail: this.text("ui.attempt", count),
       status: this.lastClue(view),

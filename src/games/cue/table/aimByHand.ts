@@ -60,13 +60,13 @@ const STEP_PX = 0.75;
  * less.
  */
 const FULL_GAIN_PX = 110;
-const LEAST_GAIN = 0.4;
+const MIN_GAIN = 0.4;
 /**
  * Fingers slip a little when they are lifted. If the last movement was that small, the aim from
  * `ms` earlier is restored.
  */
 const LIFT = { ms: 60, px: 2.5 };
-const MOST_SAMPLES = 16;
+const MAX_SAMPLES = 16;
 
 export function aimByHand(
   scene: Engine.Scene,
@@ -179,12 +179,12 @@ export function aimByHand(
     if (toCue >= DEAD_PX) {
       if (between(at, held.at) < STEP_PX) return;
       const turned = Math.atan2(Math.sin(angle - held.last), Math.cos(angle - held.last));
-      held.angle += turned * clampNumber(toCue / FULL_GAIN_PX, LEAST_GAIN, 1);
+      held.angle += turned * clampNumber(toCue / FULL_GAIN_PX, MIN_GAIN, 1);
     }
     held.last = angle;
     held.at = at;
     const aim = aimOf(Math.cos(held.angle), Math.sin(held.angle));
-    held.samples = [...held.samples.slice(1 - MOST_SAMPLES), { time, at, aim }];
+    held.samples = [...held.samples.slice(1 - MAX_SAMPLES), { time, at, aim }];
     if (aim !== shown().view.aim) callbacks.aim(aim);
   }
 

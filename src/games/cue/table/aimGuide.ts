@@ -66,7 +66,7 @@ interface Approach {
 const AHEAD = Math.cos((20 * Math.PI) / 180);
 /** If the cue ball keeps less than this share of its speed, it counts as stopped. */
 const DEAD = 0.02;
-const MOST_SUBSTEPS = 3600;
+const MAX_SUBSTEPS = 3600;
 /** Balls whose distances differ by less are hit at the same moment. */
 const SAME = 1e-7;
 
@@ -132,7 +132,7 @@ function traceCueBall(
   const order = places.map((_, body) => body);
   const met = createMeetings(bodies);
   launchBall(bodies, 0, aim, power);
-  for (let now = 1; now <= MOST_SUBSTEPS; now += 1) {
+  for (let now = 1; now <= MAX_SUBSTEPS; now += 1) {
     x[0]! += vx[0]!;
     y[0]! += vy[0]!;
     const earliest = findMeetings(met, bodies, order, now, PARTS, NEVER, NEVER);

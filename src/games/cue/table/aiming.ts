@@ -196,7 +196,7 @@ export function fineTurn(aim: number, steps: number): number {
 }
 
 // Search rings around the wanted place: 60 grid steps are 6000 table units.
-const MOST_RINGS = 60;
+const MAX_RINGS = 60;
 
 /** The grid place nearest to a point for which `test` returns true. */
 export function snapToGrid(
@@ -208,7 +208,7 @@ export function snapToGrid(
   const toGrid = (at: number) => Math.round(at / PLACE_STEP) * PLACE_STEP;
   const baseX = clampNumber(toGrid(x), minX, maxX);
   const baseY = clampNumber(toGrid(y), minY, maxY);
-  for (let ring = 0; ring <= MOST_RINGS; ring += 1) {
+  for (let ring = 0; ring <= MAX_RINGS; ring += 1) {
     let best: Place | null = null;
     let least = Number.POSITIVE_INFINITY;
     for (let along = -ring; along <= ring; along += 1) {

@@ -23,7 +23,7 @@ interface Pull {
 }
 
 const SLOP_PX = 10;
-const MOST_SPAN_PX = 130;
+const MAX_SPAN_PX = 130;
 const BELOW_PX = 13;
 /** Pushing the cue back to this distance cancels the pull. */
 const CANCEL_PX = 6;
@@ -82,7 +82,7 @@ export function createCuePull(
         pull = {
           x: clientX,
           y: clientY,
-          span: Math.max(1, Math.min(MOST_SPAN_PX, bottom - clientY - BELOW_PX)),
+          span: Math.max(1, Math.min(MAX_SPAN_PX, bottom - clientY - BELOW_PX)),
           corridor: Math.max(32, Math.min(64, element.clientWidth / 2 + 12)),
           power: 0,
           isTap: true,

@@ -14,10 +14,10 @@ export interface FineWheel {
 }
 
 const PX_PER_STEP = 4;
-/** In pixels per millisecond. Between these speeds, the gain grows from 1 to `MOST_GAIN`. */
+/** In pixels per millisecond. Between these speeds, the gain grows from 1 to `MAX_GAIN`. */
 const SLOW = 0.3;
 const FAST = 1.2;
-const MOST_GAIN = 6;
+const MAX_GAIN = 6;
 const RIDGE_PX = 12;
 
 export const TURNING_KEYS: Readonly<Record<string, number>> = {
@@ -67,7 +67,7 @@ export function createFineWheel(
         const passed = timeStamp - last.time;
         const speed = passed < 1 ? 0 : Math.abs(up) / passed;
         const haste = clampNumber((Math.min(speed, last.speed) - SLOW) / (FAST - SLOW), 0, 1);
-        steps += (up / PX_PER_STEP) * (1 + (MOST_GAIN - 1) * haste);
+        steps += (up / PX_PER_STEP) * (1 + (MAX_GAIN - 1) * haste);
         last = { y: clientY, time: timeStamp, speed };
         element.style.setProperty("--pool-fine", `${(-steps * PX_PER_STEP) % RIDGE_PX}px`);
         aim(fineTurn(start, steps));

@@ -82,7 +82,7 @@ it("a warm-up of the simulation changes nothing", async () => {
   const aimed = { ...WATCH_VIEW, mode: "aim", cue: [18000, 50000] } as const;
   scene.applyState(shotTo(LYING, 3), false, aimed);
   const playSfx = vi.spyOn(scene, "playSfx");
-  scene.rehearse(aimed);
+  scene.warmUp(aimed);
   expect(shown()).toEqual(at(LYING));
   expect(scene.isStill()).toBe(true);
   expect(playSfx).not.toHaveBeenCalled();

@@ -48,7 +48,7 @@ export interface SceneCallbacks extends TableCallbacks {
 
 const DEPTHS = { table: 0, under: 1, marks: 2, trails: 3, balls: 5, effects: 6, cue: 7, over: 8 };
 
-const LONGEST_MS = 3600;
+const MAX_MS = 3600;
 /** If a strike has had no result for this long, the cue returns to its rest position. */
 const STROKE_WAIT_MS = 4000;
 const BREAK_POWER = 80;
@@ -106,7 +106,7 @@ export class CueTableScene<State extends CueState = CueState>
    * last result becomes visible, and it equals what was there before. This doesn't wake the board:
    * drawing at the full frame rate would leave a slow phone no idle time.
    */
-  rehearse(view: TableView): void {
+  warmUp(view: TableView): void {
     if (!this.isReady || this.playback || this.stroke) return;
     const { balls, layout, game } = this;
     this.renderHints({ ...view, magnify: true });
@@ -122,7 +122,7 @@ export class CueTableScene<State extends CueState = CueState>
         ],
       ],
     );
-    const shot = openPlayback({ ticks: 90, pots: [], paths: aside }, now - 100, LONGEST_MS);
+    const shot = openPlayback({ ticks: 90, pots: [], paths: aside }, now - 100, MAX_MS);
     const playback = { ...shot, tick: 0, power: 0, call: null };
     for (const later of [0, 16, 32]) this.play(playback, now + later);
     repaintRolling(balls, now);
@@ -279,7 +279,7 @@ export class CueTableScene<State extends CueState = CueState>
       this.stroke = this.strokeFor(shot, power, now);
       started = this.stroke?.contact ?? now;
     }
-    const budget = Math.max(LONGEST_MS / 2, LONGEST_MS - (started - now));
+    const budget = Math.max(MAX_MS / 2, MAX_MS - (started - now));
     const call = shot.pocket ?? null;
     this.playback = { ...openPlayback(shot, started, budget), power, call };
     this.hasShotCome = true;

@@ -1,5 +1,5 @@
 import type { BoardModule } from "@/runtime/table/boardModule";
-import { inSlices, rehearseShots, type TickByTick } from "../../rolling/rehearsal";
+import { runInSlices, type TickByTick, warmUpShots } from "../../rolling/warmUp";
 import type { BallPosition } from "../approach";
 import type { TableShots } from "../tableShots";
 import { originOf } from "./aiming";
@@ -30,7 +30,7 @@ export function playShotsAhead<State extends CueState>(
   dock: AimingDock<State>,
   shots: TableShots,
 ): ShotsAhead {
-  let isRehearsed = false;
+  let isWarmedUp = false;
   let cancelShot = () => {};
   table.unsubscribers.push(() => cancelShot());
 
@@ -44,14 +44,14 @@ export function playShotsAhead<State extends CueState>(
   }
 
   /** Warms up the simulation while the player looks for the first aim. */
-  function rehearse(): void {
-    if (isRehearsed) return;
-    isRehearsed = true;
-    const cancel = rehearseShots(
+  function warmUp(): void {
+    if (isWarmedUp) return;
+    isWarmedUp = true;
+    const cancel = warmUpShots(
       (number) => foresee(100 - number),
       () => {
         const { state, scene } = table;
-        if (state && table.canAct()) scene?.rehearse(table.hintsFor(state));
+        if (state && table.canAct()) scene?.warmUp(table.hintsFor(state));
       },
     );
     table.unsubscribers.push(cancel);
@@ -59,12 +59,12 @@ export function playShotsAhead<State extends CueState>(
 
   function prepare(power?: number): void {
     cancelShot();
-    cancelShot = inSlices(foresee(power));
+    cancelShot = runInSlices(foresee(power));
   }
 
   return {
     aimed() {
-      rehearse();
+      warmUp();
       cancelShot();
       // The dock is updated only when the aim is steady.
       cancelShot = table.later(LET_BE_MS, () => {

@@ -1,4 +1,4 @@
-import { onceSeen } from "@/core/defer/onceSeen";
+import { afterPaintOrHidden } from "@/core/defer/afterPaintOrHidden";
 import type { IntentAnswer, StateMeta } from "@/runtime/contract";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
 import type { BoardModule } from "@/runtime/table/boardModule";
@@ -87,11 +87,11 @@ function startTimer<State extends CueState>(
 ): () => void {
   switch (stage.name) {
     case "aiming":
-      return stage.isShown ? () => {} : table.later(onceSeen, () => table.showHints());
+      return stage.isShown ? () => {} : table.later(afterPaintOrHidden, () => table.showHints());
     case "striking":
-      return table.later(onceSeen, () => sendStrike(table, stage.shot));
+      return table.later(afterPaintOrHidden, () => sendStrike(table, stage.shot));
     case "arriving":
-      return table.later(onceSeen, () => {
+      return table.later(afterPaintOrHidden, () => {
         takeArrival(table);
         // Not in `takeArrival`: that also runs when a newer state arrives, which may make the shot
         // invalid.
@@ -99,7 +99,7 @@ function startTimer<State extends CueState>(
       });
     case "waiting":
       // In the next frame, because handling the placement has filled this one.
-      return table.later(onceSeen, () => playShot(table));
+      return table.later(afterPaintOrHidden, () => playShot(table));
     case "scattering":
       // Doesn't wait for the animation to end.
       return table.later(SCATTERED_MS, () => table.aimNext());

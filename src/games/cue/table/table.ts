@@ -15,7 +15,7 @@ import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { answerEarlyTaps } from "../../rolling/table/earlyTaps";
+import { explainEarlyTaps } from "../../rolling/table/earlyTaps";
 import type { TableShots } from "../tableShots";
 import { type AimingRules, canPlaceHere, originOf } from "./aiming";
 import type { CueState } from "./cueState";
@@ -102,7 +102,7 @@ export abstract class CueTableModule<State extends CueState>
   override afterLayout(): void {
     // The whole stage can be used for aiming, except where it has other controls.
     this.els.stage?.setAttribute("data-table-space", "");
-    answerEarlyTaps(this);
+    explainEarlyTaps(this);
     this.dock = openAimingDock(this, this.aimingRules(), {
       changed: () => this.showAim(),
       shoot: (shot) => strike(this, shot),

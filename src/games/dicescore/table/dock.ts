@@ -1,6 +1,6 @@
 import type { PlayerId } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
-import { type Category, MOST_ROLLS } from "../card";
+import { type Category, MAX_ROLLS } from "../card";
 import { ALL_HELD, type DiceScoreState } from "../state";
 import { progressLine, type Table } from "./words";
 
@@ -120,7 +120,7 @@ function updateActions(table: Table, view: DockView): void {
   roll.textContent =
     state.rolls === 0
       ? table.text("ui.roll")
-      : table.text("ui.reroll", { left: number(MOST_ROLLS - state.rolls) });
+      : table.text("ui.reroll", { left: number(MAX_ROLLS - state.rolls) });
   commit.disabled = typeof points !== "number" || table.pending;
   if (typeof points !== "number") {
     commit.textContent = table.text("ui.selectCategory");

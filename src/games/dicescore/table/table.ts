@@ -14,7 +14,7 @@ import {
   isCategory,
   isFiveKind,
   jokerApplies,
-  MOST_ROLLS,
+  MAX_ROLLS,
   openCategories,
 } from "../card";
 import { type DiceScoreState, isHeld, mayRoll } from "../state";
@@ -77,7 +77,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
 
   private mayHold(state: DiceScoreState): boolean {
     const { rolls, forcedScore } = state;
-    return this.mayAct(state) && rolls > 0 && rolls < MOST_ROLLS && !forcedScore;
+    return this.mayAct(state) && rolls > 0 && rolls < MAX_ROLLS && !forcedScore;
   }
 
   override handleClick(target: Element): void {
@@ -163,7 +163,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
       page: this.page,
       keepMask: this.keepMask,
       owner: this.cardOwner(state),
-      mayRoll: this.isOwnTurn(state) && state.rolls < MOST_ROLLS && !state.forcedScore,
+      mayRoll: this.isOwnTurn(state) && state.rolls < MAX_ROLLS && !state.forcedScore,
     });
     this.updateTargets(state);
     this.setBoardLabel(() => diceSummary(this, state));

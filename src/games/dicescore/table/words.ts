@@ -1,6 +1,6 @@
 import type { PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { filledCount, MOST_ROLLS, UPPER_GOAL, upperSubtotal } from "../card";
+import { filledCount, MAX_ROLLS, UPPER_GOAL, upperSubtotal } from "../card";
 import { ALL_HELD, type DiceScoreState } from "../state";
 
 export type Table = BaseGameModule<DiceScoreState>;
@@ -22,7 +22,7 @@ export function hintFor(table: Table, state: DiceScoreState, keepMask: number): 
     if (state.forcedScore) return "forced";
     if (state.rolls === 0) return "rollFirst";
     if (keepMask === ALL_HELD) return "allHeld";
-    return state.rolls === MOST_ROLLS ? "chooseScore" : "holdHint";
+    return state.rolls === MAX_ROLLS ? "chooseScore" : "holdHint";
   };
   return table.text(`ui.${key()}`);
 }

@@ -35,7 +35,7 @@ const LIFT = { delay: 430, ms: 170, scale: 1.14, ease: "Sine.easeOut" };
 const VOLUMES = { line: 0.5, box: 0.55 };
 /** Each box in a turn sounds a semitone higher, up to this limit. */
 const CENTS_PER_BOX = 100;
-const MOST_CENTS = 800;
+const MAX_CENTS = 800;
 
 type Image = Engine.GameObjects.Image;
 
@@ -150,7 +150,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
   private playLineSounds(closed: number): void {
     if (closed === 0) return;
     const before = this.hints.run.length - closed;
-    const cents = Math.min(Math.max(before, 0) * CENTS_PER_BOX, MOST_CENTS);
+    const cents = Math.min(Math.max(before, 0) * CENTS_PER_BOX, MAX_CENTS);
     const key = closed === 2 ? "sfx-chain" : "sfx-box";
     const delay = this.prefersStillness() ? 0 : POP.delay;
     this.time.delayedCall(delay, () => this.playSfx(key, VOLUMES.box, cents));

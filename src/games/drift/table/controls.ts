@@ -19,7 +19,7 @@ const KEYS = { ArrowLeft: -1, KeyA: -1, ArrowRight: 1, KeyD: 1 } as const;
 /** Fractions of the board's width. The dead zone ignores the tremor of a resting thumb. */
 const DRAG = { dead: 0.025, full: 0.18 };
 /** Smaller changes aren't visible and aren't sent. */
-const LEAST_TURN = 0.02;
+const MIN_TURN = 0.02;
 
 export interface DriftControls {
   element: HTMLElement;
@@ -61,7 +61,7 @@ export function addControls(
     const wheel = Math.min(Math.max(sum, -1), 1);
     paint(held);
     const turn = Math.abs(wheel - sent.steering);
-    const isSame = held === sent.held && (turn === 0 || (wheel !== 0 && turn < LEAST_TURN));
+    const isSame = held === sent.held && (turn === 0 || (wheel !== 0 && turn < MIN_TURN));
     if (isSame || !table.isPlaying()) return;
     sent = { held, steering: wheel };
     send(held, wheel);

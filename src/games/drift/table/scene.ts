@@ -29,7 +29,7 @@ const PAINTS = [SEAT_PALETTE[0].color, SEAT_PALETTE[2].color, SEAT_PALETTE[3].co
 );
 const CARS = ["car1", "car0", "car2"] as const;
 const SIZE = { width: 39, height: 72 };
-const MOST_MARKS = 70;
+const MAX_MARKS = 70;
 const RING_DOTS = 24;
 
 export class DriftScene extends MovingScene<DriftState> {
@@ -159,7 +159,7 @@ export class DriftScene extends MovingScene<DriftState> {
     const isSlipping = slipOf(state) > 0.035;
     if (isSlipping && seconds > 0 && state.distance - (skids.at(-1) ?? -9) > 5) {
       skids.push(state.x, state.distance);
-      if (skids.length > 2 * MOST_MARKS) skids.splice(0, 2);
+      if (skids.length > 2 * MAX_MARKS) skids.splice(0, 2);
     }
     for (let at = 2; at < skids.length; at += 2) {
       const [fromX, from, toX, to] = [skids[at - 2]!, skids[at - 1]!, skids[at]!, skids[at + 1]!];

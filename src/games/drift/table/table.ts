@@ -3,7 +3,7 @@ import "./drift.css";
 import type { ShellConfig } from "@/runtime/contract";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
-import type { RunNews } from "@/runtime/solo/soloModule";
+import type { RunPresentation } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { environmentAt } from "../road";
@@ -168,7 +168,7 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
     else super.focusGameplay();
   }
 
-  newsOf(state: DriftState, paused: boolean): RunNews {
+  presentationOf(state: DriftState, paused: boolean): RunPresentation {
     const { phase, distance, environment } = state;
     const isPaused = paused && phase === "driving";
     const { from } = environmentAt(distance, environment);

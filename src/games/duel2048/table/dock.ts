@@ -1,7 +1,7 @@
 import type { Direction } from "@/runtime/grid/directions";
 import type { PlayerId } from "@/runtime/rules/state";
 
-import { type Duel2048State, MOST_MOVES, RACE_MS, racerOf } from "../state";
+import { type Duel2048State, MAX_MOVES, RACE_MS, racerOf } from "../state";
 import { isSolo, secondsToStart, statusText, type Table, tileText } from "./words";
 
 /** From left to right, in every language. */
@@ -86,7 +86,7 @@ function updateRacer(table: Table, state: Duel2048State, seat: number, player: P
   const { els } = table;
   const { score, moves, largest } = racerOf(state, player);
   const number = table.fmt();
-  const facts = { n: number(moves), max: number(MOST_MOVES) };
+  const facts = { n: number(moves), max: number(MAX_MOVES) };
   write(els[`name${seat}`], table.nameOf(player));
   write(els[`score${seat}`], number(score));
   write(
@@ -97,7 +97,7 @@ function updateRacer(table: Table, state: Duel2048State, seat: number, player: P
   write(els[`count${seat}`], table.text("ui.movesOf", facts));
   write(els[`largest${seat}`], table.text("ui.largest", { n: tileText(table, largest) }));
   els[`racer${seat}`]!.dataset.self = String(player === state.myPlayer);
-  els[`fill${seat}`]!.style.width = `${Math.min(MOST_MOVES, moves)}%`;
+  els[`fill${seat}`]!.style.width = `${Math.min(MAX_MOVES, moves)}%`;
 }
 
 /** Before the race, shows its full length, then the time left. */

@@ -24,7 +24,7 @@ interface Places {
 
 const DRAW_MS = 320;
 const SIZES = { least: 0.35, most: 1.6 };
-const MOST_SOUNDS = 6;
+const MAX_SOUNDS = 6;
 const VOLUMES = { first: 0.5, later: 0.32 };
 
 /** Animates played cards to the pile and drawn cards to the hands. */
@@ -42,7 +42,7 @@ export function showFlights(
     // A card that lands after the next move must not count for that move.
     if (!table.host || table.state?.moveSeq !== moveSeq) return;
     if (table.state?.turn !== null) seats.showGain(player, count);
-    const isHeard = landed < (isStill ? 1 : MOST_SOUNDS);
+    const isHeard = landed < (isStill ? 1 : MAX_SOUNDS);
     if (isHeard) table.cueSfx("sfx-draw", landed === 0 ? VOLUMES.first : VOLUMES.later);
     landed += 1;
   };

@@ -6,9 +6,9 @@ export interface HandLayout {
   step: number;
 }
 
-const MOST_GAP = 2;
+const MAX_GAP = 2;
 /** Minimum size of the visible part of a card, so that it can be tapped. */
-const LEAST_PX = 44;
+const MIN_PX = 44;
 /** Maximum card width: in pixels, or as a share of a wide felt. */
 const MOST = { px: 92, share: 0.115 };
 /** Visible part of a card that the next row covers. */
@@ -20,15 +20,15 @@ export function cardHeight(cardWidth: number): number {
 
 /** Finds the largest cards that fit. If none do, uses the smallest ones, and the rows scroll. */
 export function handLayout(count: number, width: number, height: number): HandLayout {
-  const most = Math.max(1, Math.min(count, Math.floor(width / LEAST_PX)));
+  const most = Math.max(1, Math.min(count, Math.floor(width / MIN_PX)));
   const layoutOf = (columns: number, cardWidth: number): HandLayout => ({
     columns,
     cardWidth,
-    gap: Math.min(MOST_GAP, (width - columns * cardWidth) / columns),
-    step: Math.max(Math.round(OPEN_SHARE * cardHeight(cardWidth)), LEAST_PX),
+    gap: Math.min(MAX_GAP, (width - columns * cardWidth) / columns),
+    step: Math.max(Math.round(OPEN_SHARE * cardHeight(cardWidth)), MIN_PX),
   });
   const largest = Math.max(MOST.px, MOST.share * width);
-  let best = layoutOf(most, LEAST_PX);
+  let best = layoutOf(most, MIN_PX);
   for (let columns = most; columns > 0; columns--) {
     const rows = Math.ceil(count / columns);
     for (let size = Math.floor(Math.min(largest, width / columns)); size > best.cardWidth; size--) {

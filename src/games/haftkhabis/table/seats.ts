@@ -17,7 +17,7 @@ export interface Seats {
   fanOf(player: PlayerId): DOMRectReadOnly | null;
 }
 
-const MOST_BACKS = 5;
+const MAX_BACKS = 5;
 /** Half the angle between two cards of a fan. */
 const HALF_STEP_DEG = 3.5;
 
@@ -34,7 +34,7 @@ export function buildSeats(table: HaftKhabisTable): Seats {
     const count = state.handCounts[player] ?? 0;
     const isActive = player === state.turn && state.phase !== FINISHED_PHASE;
     const isSkipped = player === skippedPlayer(state);
-    const backs = Math.min(count, MOST_BACKS);
+    const backs = Math.min(count, MAX_BACKS);
     const fan = table.el("span", {
       className: "haft-fan-cards",
       attrs: { "aria-hidden": "true" },

@@ -177,7 +177,7 @@ export class HaftKhabisModule
     }
     const shown = state.secret[this.owner] ?? [];
     const expected = state.handCounts[this.owner] ?? 0;
-    this.hand.follow(state, { shown, gone: state.discard, expected, isOther });
+    this.hand.follow(state, { shown, gone: state.discard, expected, isOtherHand: isOther });
     return { ...state, secret: { [this.owner]: [...this.hand.cards] } };
   }
 

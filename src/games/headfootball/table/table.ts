@@ -4,7 +4,7 @@ import type { ShellConfig } from "@/runtime/contract";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
-import type { RunNews } from "@/runtime/solo/soloModule";
+import type { RunPresentation } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { FOOTBALL_CUES, FOOTBALL_FIELD } from "../field";
@@ -128,7 +128,7 @@ export class FootballModule extends RunModule<FootballState, HeadFootballScene> 
     this.pads.letGo();
   }
 
-  newsOf(state: FootballState, paused: boolean): RunNews {
+  presentationOf(state: FootballState, paused: boolean): RunPresentation {
     const { phase, drill } = state;
     const isResting = phase === "ready" || phase === "result";
     const key =

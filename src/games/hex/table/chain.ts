@@ -12,7 +12,7 @@ export interface ChainWalk {
 
 const STEP_MS = 70;
 /** Longer chains take shorter steps. */
-const LONGEST_MS = 840;
+const MAX_MS = 840;
 
 export function chainWalk({ winningChain, lastMove }: HexState): ChainWalk | null {
   if (winningChain.length === 0 || !lastMove) return null;
@@ -21,7 +21,7 @@ export function chainWalk({ winningChain, lastMove }: HexState): ChainWalk | nul
   const first = pathTo(cells, lastMove, near);
   const second = pathTo(cells, lastMove, far);
   const steps = Math.max(first.length, second.length) - 1;
-  return { first, second, steps, stepMs: steps === 0 ? 0 : Math.min(STEP_MS, LONGEST_MS / steps) };
+  return { first, second, steps, stepMs: steps === 0 ? 0 : Math.min(STEP_MS, MAX_MS / steps) };
 }
 
 /** The shortest path within the chain. */

@@ -15,7 +15,7 @@ const METRES = 177;
 const SCALE = WIDTH / METRES;
 const SAMPLE_METRES = 2.75;
 /** Smallest height range in metres, so that small bumps on flat ground aren't exaggerated. */
-const LEAST_SPAN = 12;
+const MIN_SPAN = 12;
 
 const RIDERS = [
   { index: 1, radius: 3.2 },
@@ -62,7 +62,7 @@ export function createStrip(table: HillTable): CourseStrip {
       const [player] = state.bikes;
       const start = player.x - BEHIND_METRES;
       const { low, high } = spanOf(heights, start, player.y);
-      const scale = 36 / Math.max(LEAST_SPAN, high - low);
+      const scale = 36 / Math.max(MIN_SPAN, high - low);
       const shift = -start * SCALE;
       const floor = 40 + low * scale;
       move(ground, SCALE, scale, shift, floor);

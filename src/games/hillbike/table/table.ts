@@ -5,7 +5,7 @@ import { buildElement, writeText } from "@/runtime/markup";
 import type { HeroScene } from "@/runtime/solo/heroStage";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
-import type { RunNews } from "@/runtime/solo/soloModule";
+import type { RunPresentation } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
 import type { StateChange } from "@/runtime/table/turns";
@@ -20,8 +20,8 @@ import type { HillTable } from "./hillTable";
 import { COACH_SECONDS, createHud, type HillHud } from "./hud";
 import { type CourseMap, createMap } from "./map";
 import { createLastEvents, reportEvents } from "./news";
-import { createWarmUp } from "./rehearsal";
 import { createResult, nextCourse, type Result } from "./result";
+import { createWarmUp } from "./warmUp";
 import { stuntLines, trackName } from "./words";
 import { HillScene } from "./world/scene";
 
@@ -215,7 +215,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     else super.focusGameplay();
   }
 
-  newsOf(state: HillState, paused: boolean): RunNews {
+  presentationOf(state: HillState, paused: boolean): RunPresentation {
     const isStopped = isRiding(state) && this.host?.soloLifecycle?.paused() === true;
     const key = isStopped ? "paused" : state.phase === "finished" ? "finished" : "status";
     const name = trackName(this, state.courseId);

@@ -8,7 +8,7 @@ import type { HillTable } from "./hillTable";
 
 /* Texts about a ride in the player's language. */
 
-const MOST_SHOWN = 99_999;
+const MAX_SHOWN = 99_999;
 
 const PERSIAN_ZERO = "۰".charCodeAt(0);
 
@@ -49,7 +49,7 @@ export function challengeText(
   const value = challengeValue(course, state.bikes[0], state.popped, state.elapsed);
   return table.text("ui.challengeProgress", {
     goal: table.text(`ui.challengeShort.${kind}`),
-    value: number(Math.min(value, MOST_SHOWN)),
+    value: number(Math.min(value, MAX_SHOWN)),
     target,
   });
 }

@@ -33,7 +33,7 @@ export interface Felt {
 const FLIGHT_MS = 300;
 /** Rotation of a played card in degrees, by position. */
 const TURNS = [4, -12, -6, 12];
-const MOST_BACKS = 6;
+const MAX_BACKS = 6;
 
 export function buildFelt(table: HokmTable): Felt {
   const part = (className: string, attrs = {}) => table.el("div", { className, attrs });
@@ -128,7 +128,7 @@ export function buildFelt(table: HokmTable): Felt {
           const n = table.fmt()(count);
           const name = table.isolatedName(player);
           // Plain backs: the usual ornament would be too small to see.
-          const backs = Array.from({ length: Math.min(count, MOST_BACKS) }, () =>
+          const backs = Array.from({ length: Math.min(count, MAX_BACKS) }, () =>
             table.el("span", { className: "qeb-playing-card qeb-playing-card--back" }),
           );
           return table.el("div", {

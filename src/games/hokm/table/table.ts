@@ -237,7 +237,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
       (state.phase === "trump" && before.phase !== "trump");
     const news = { shown: hands[seat] ?? [], gone: playedCards, expected: handSizes[seat] ?? 0 };
     const isShown = seat >= 0 && state.phase !== FINISHED_PHASE;
-    this.hand.follow(state, isShown ? { ...news, isOther } : null);
+    this.hand.follow(state, isShown ? { ...news, isOtherHand: isOther } : null);
     const own = [...this.hand.cards];
     return { ...state, hands: hands.map((hand, other) => (other === seat ? own : hand)) };
   }

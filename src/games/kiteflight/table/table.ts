@@ -3,7 +3,7 @@ import type { ShellConfig } from "@/runtime/contract";
 import type { HeroScene } from "@/runtime/solo/heroStage";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
-import type { RunNews } from "@/runtime/solo/soloModule";
+import type { RunPresentation } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { KITE_TUTORIAL, LEVELS } from "../levels";
@@ -103,7 +103,7 @@ export class KiteModule extends RunModule<KiteState, KiteFlightScene> {
     else super.focusGameplay();
   }
 
-  newsOf(state: KiteState, paused: boolean): RunNews {
+  presentationOf(state: KiteState, paused: boolean): RunPresentation {
     const { phase, levelId, records } = state;
     const number = this.fmt();
     const isFlying = phase === "flying";

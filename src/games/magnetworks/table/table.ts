@@ -10,7 +10,7 @@ import { bindHeldKeys } from "@/runtime/solo/heldKeys";
 import type { HeroScene } from "@/runtime/solo/heroStage";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
-import type { RunNews } from "@/runtime/solo/soloModule";
+import type { RunPresentation } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
@@ -255,7 +255,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     this.pad.letGo();
   }
 
-  newsOf(state: WorkshopState, paused: boolean): RunNews {
+  presentationOf(state: WorkshopState, paused: boolean): RunPresentation {
     const score = this.fmt()(campaignScore(state.records));
     const isResting = state.phase === "menu" || state.phase === "select";
     return {

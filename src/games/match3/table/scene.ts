@@ -50,7 +50,7 @@ const PRESS_SCALE = 1.06;
 const VOLUMES = { swap: 0.42, match: 0.45 };
 /** The pitch rises with each cascade step. */
 const CENTS_PER_STEP = 150;
-const MOST_CENTS = 900;
+const MAX_CENTS = 900;
 
 type Image = Engine.GameObjects.Image;
 type Graphics = Engine.GameObjects.Graphics;
@@ -252,7 +252,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
       const { ms, scale, ease } = SIGHT;
       if (!(await tweenTo(this, cleared, { scale }, { ms, ease }))) return false;
     }
-    const cents = Math.min(MOST_CENTS, index * CENTS_PER_STEP);
+    const cents = Math.min(MAX_CENTS, index * CENTS_PER_STEP);
     this.playSfx(index > 0 ? "sfx-chain" : "sfx-match", VOLUMES.match, cents);
     const text = this.handlers.pointsText(points, multiplier);
     const look = { depth: DEPTHS.points, ...pointsLook(multiplier) };

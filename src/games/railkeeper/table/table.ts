@@ -5,7 +5,7 @@ import { buildElement } from "@/runtime/markup";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
-import type { RunNews } from "@/runtime/solo/soloModule";
+import type { RunPresentation } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
@@ -186,7 +186,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     }
   }
 
-  newsOf({ phase, records }: RailState, paused: boolean): RunNews {
+  presentationOf({ phase, records }: RailState, paused: boolean): RunPresentation {
     const number = this.fmt();
     const score = { score: number(totalStars(records)), max: number(3 * LEVELS) };
     const isBefore = phase === "menu" || phase === "select" || phase === "briefing";

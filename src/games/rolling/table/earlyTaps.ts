@@ -4,7 +4,7 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
  * Explains why nothing happens when a player taps the board or a disabled button during another
  * player's turn, or before their own move is confirmed. Does nothing while pieces are moving.
  */
-export function answerEarlyTaps(table: BaseGameModule): void {
+export function explainEarlyTaps(table: BaseGameModule): void {
   // Use `pointerup`, because `pointerdown` closes the previous notice.
   table.listen(table.root!, "pointerup", ({ target }) => {
     const { state } = table;

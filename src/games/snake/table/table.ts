@@ -9,7 +9,7 @@ import { goalFigure } from "@/runtime/solo/goalFigure";
 import { bindHeldKeys } from "@/runtime/solo/heldKeys";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
-import type { RunNews } from "@/runtime/solo/soloModule";
+import type { RunPresentation } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
@@ -247,7 +247,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     if (this.state) this.paintTurns(this.state);
   }
 
-  newsOf(run: SnakeView, paused: boolean): RunNews {
+  presentationOf(run: SnakeView, paused: boolean): RunPresentation {
     const { phase, arena, best } = run;
     const isPaused = paused && phase === "running";
     let key = "swipeHint";

@@ -43,7 +43,7 @@ export function pawnSpot(position: number, seat: number, pawnsThere: number): Po
   return { x: x + right * SHARED_OFFSET, y: y + down * SHARED_OFFSET };
 }
 
-const MOST_SWAY = 58;
+const MAX_SWAY = 58;
 const SWAY_SHARE = 0.2;
 /** Number of half waves in a snake's body. */
 const BENDS = 2.5;
@@ -53,7 +53,7 @@ export function linkPath(from: number, to: number, kind: LinkKind, segments = 16
   const [start, end] = [squareCentre(from), squareCentre(to)];
   const [dx, dy] = [end.x - start.x, end.y - start.y];
   const length = Math.hypot(dx, dy) || 1;
-  const sway = kind === "snake" ? Math.min(MOST_SWAY, SWAY_SHARE * length) : 0;
+  const sway = kind === "snake" ? Math.min(MAX_SWAY, SWAY_SHARE * length) : 0;
   return Array.from({ length: segments + 1 }, (_, index) => {
     const share = index / segments;
     const aside = Math.sin(BENDS * Math.PI * share) * Math.sin(Math.PI * share) * sway;

@@ -1,4 +1,4 @@
-import { exactly, listOf, oneOf, whole } from "@/core/checks";
+import { exactly, integer, listOf, oneOf } from "@/core/checks";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { type DrillRecord, drillFields } from "@/runtime/solo/drillRun";
 import type { SoloSession } from "@/runtime/solo/soloGame";
@@ -52,7 +52,7 @@ const LAYOUTS: Readonly<Record<Drill, readonly BallPosition[]>> = {
 const isDrill = oneOf(...DRILLS);
 const isSaved = exactly({
   ...drillFields(DRILLS),
-  strokes: listOf(exactly({ strike: whole(0, strikeCount - 1), nominate: oneOf(null, BLUE) })),
+  strokes: listOf(exactly({ strike: integer(0, strikeCount - 1), nominate: oneOf(null, BLUE) })),
 });
 const strokesOf = (drill: Drill) => (drill === "red_colour" ? 2 : 1);
 

@@ -1,6 +1,6 @@
 import "./snooker.css";
 import { afterPaint } from "@/core/defer/afterPaint";
-import { onceSeen } from "@/core/defer/onceSeen";
+import { afterPaintOrHidden } from "@/core/defer/afterPaintOrHidden";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import type { StateChange } from "@/runtime/table/turns";
@@ -231,7 +231,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
         this.closeSheet();
         if (!this.guardTap(state!)) return;
         // Closing the sheet fills this frame. Meanwhile, the same position may arrive again.
-        this.later(onceSeen, () => {
+        this.later(afterPaintOrHidden, () => {
           const { state: now } = this;
           if (now?.moveSeq !== state!.moveSeq || !this.mayAct(now)) return;
           this.play({ type: "choice", option: value as SnookerChoice });

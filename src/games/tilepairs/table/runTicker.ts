@@ -3,9 +3,9 @@ import type { TilePairsState } from "../state";
 
 const TICK_MS = 100;
 /** A longer pause doesn't count fully, because the device was asleep. */
-const LONGEST_TICK_MS = 1000;
+const MAX_TICK_MS = 1000;
 /** The session doesn't accept longer steps. */
-const LONGEST_STEP_MS = 50;
+const MAX_STEP_MS = 50;
 
 /** Measures the time of a solo game with a timer, because a resting board has too few frames. */
 export interface RunTicker {
@@ -21,10 +21,10 @@ export function createRunTicker(table: BaseGameModule<TilePairsState>): RunTicke
   function tick(): void {
     if (!stop) return;
     const now = performance.now();
-    let left = Math.min(LONGEST_TICK_MS, now - since);
+    let left = Math.min(MAX_TICK_MS, now - since);
     since = now;
-    for (; left > 0; left -= LONGEST_STEP_MS)
-      table.host?.simulation?.advance(Math.min(left, LONGEST_STEP_MS));
+    for (; left > 0; left -= MAX_STEP_MS)
+      table.host?.simulation?.advance(Math.min(left, MAX_STEP_MS));
   }
 
   function goOn(): void {

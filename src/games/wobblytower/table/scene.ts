@@ -70,7 +70,7 @@ const UNLIT = 0x8d95b4;
 const CREAK_OFFSET = 360;
 const FADE_IN_MS = 260;
 /** Limits the time step after a pause, so that the camera doesn't jump. */
-const LONGEST_FRAME_MS = 100;
+const MAX_FRAME_MS = 100;
 const NO_HINTS: TowerHints = { mover: null, mine: false, count: "" };
 
 export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
@@ -219,7 +219,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
 
   override update(time: number): void {
     const { state, landing } = this;
-    const seconds = Math.min(time - this.drawnAt, LONGEST_FRAME_MS) / 1000;
+    const seconds = Math.min(time - this.drawnAt, MAX_FRAME_MS) / 1000;
     this.drawnAt = time;
     if (!state || !this.hasFacades) return;
     this.guides.clear();
@@ -363,7 +363,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     if (!this.still) {
       this.cameras.main.shake(320, 0.009);
       // The result waits for the dust.
-      void wait(this, SETTLING_MS + LONGEST_FRAME_MS);
+      void wait(this, SETTLING_MS + MAX_FRAME_MS);
     }
     this.settling = { collapse, since: performance.now() };
   }

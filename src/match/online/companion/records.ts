@@ -1,4 +1,4 @@
-import { fields, isFlag, listOf, oneOf, whole } from "@/core/checks";
+import { fields, integer, isFlag, listOf, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
 import { itemsOf, lenientReader, or, type Reader, strictReader } from "@/core/reading";
@@ -103,12 +103,12 @@ export function parsePrediction(body: unknown): Prediction | null {
   return prediction?.choice === null ? { ...prediction, split: null } : prediction;
 }
 
-const readCheers = or(whole(1), undefined);
+const readCheers = or(integer(1), undefined);
 
 export const parseCheerSummary: Reader<CheerSummary | null> = strictReader(
   { total: isCount, fans: isCount, kinds: isRecord },
   {
-    peak: or(whole(1), null),
+    peak: or(integer(1), null),
     kinds: lenientReader({
       bravo: readCheers,
       great: readCheers,

@@ -261,14 +261,14 @@ export function createQueueSearch(
   }
 
   async function readStatus(mine: number): Promise<string | null> {
-    const isNews = reads.ask();
+    const isUsable = reads.begin();
     lastReadAt = clock.now();
     const answer = await readAnswer(
       world.request("/matchmaking/status", { body: { gameId } }),
       readStanding,
     );
     const data = answer.ok ? answer.data : null;
-    if (data && mine === search && isNews(true)) {
+    if (data && mine === search && isUsable(true)) {
       if (data.searching) {
         lost = 0;
         takeStanding(data);

@@ -38,7 +38,7 @@ export const NOT_ANSWERED = { ...NOT_ASKED, pending: true } as const;
 
 const WINDOW_MS = 60_000;
 const FIRST_WAIT_MS = 1000;
-const LONGEST_WAIT_MS = 5000;
+const MAX_WAIT_MS = 5000;
 
 /**
  * Polls for something that the server is still calculating: for one minute, at growing intervals.
@@ -74,7 +74,7 @@ export function startRewardPoll<T>(world: {
     });
     if (!again) return;
     cancel();
-    const wait = Math.min(LONGEST_WAIT_MS, FIRST_WAIT_MS * 2 ** attempt, left);
+    const wait = Math.min(MAX_WAIT_MS, FIRST_WAIT_MS * 2 ** attempt, left);
     attempt += 1;
     cancel = clock.after(wait, () => void read());
   }

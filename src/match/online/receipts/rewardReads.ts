@@ -10,7 +10,7 @@ import {
 } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
-import { tellServer } from "@/core/requests/tellServer";
+import { sendReport } from "@/core/requests/sendReport";
 import { RANK_TIERS } from "@/domain/vocabulary";
 import { announceRankingUpdated } from "@/season/rankingUpdated";
 import type { RewardFetch } from "./rewardPoll";
@@ -105,7 +105,7 @@ export async function fetchMatchRank(matchId: string): Promise<RewardFetch<RankR
 
 /** Returns whether the event was sent. */
 export function sendRewardEvent(matchId: string, action: RewardEvent): boolean {
-  return tellServer(pathOf(matchId, "reward-events"), { action });
+  return sendReport(pathOf(matchId, "reward-events"), { action });
 }
 
 const FAILED = { kind: "failed", value: null } as const;

@@ -19,9 +19,9 @@ export function useMatchHistory(matchId: string, seq: number, open: boolean): Ma
   const [reads] = useState(createAnswerOrder);
 
   const reload = useCallback(async () => {
-    const isNews = reads.ask();
+    const isUsable = reads.begin();
     const answer = await fetchMatchHistory(matchId);
-    if (!isNews(answer.ok)) return;
+    if (!isUsable(answer.ok)) return;
     const page = answer.ok ? answer.data : null;
     setFailed(page === null);
     if (page) setHeld((before) => withNewest(before, page));

@@ -4,7 +4,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import type { SeatMetric as Metric } from "@/runtime/contract";
 
 /** Targets up to this number are also shown as a row of lights. */
-const MOST_PIPS = 8;
+const MAX_PIPS = 8;
 
 /** A player's score, with the progress towards its target if there is one. */
 export function SeatMetric({ value, target = 0, ...labels }: Metric) {
@@ -12,7 +12,7 @@ export function SeatMetric({ value, target = 0, ...labels }: Metric) {
   const { format } = useNumberFormat();
   const hasTarget = target > 0;
   const label = (hasTarget && labels.targetLabel) || labels.label;
-  const pips = hasTarget && target <= MOST_PIPS ? target : 0;
+  const pips = hasTarget && target <= MAX_PIPS ? target : 0;
   const lit = clamp(Math.round(value), 0, pips);
   const text = t(hasTarget ? "match.seat.metricOf" : "match.seat.metric", {
     value: format(value),

@@ -2,12 +2,12 @@ import { memo } from "react";
 import { useOptionalSettings } from "@/account/settings/useSettings";
 import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
-import { MOST_MISSED_TURNS } from "@/runtime/rules/state";
+import { MAX_MISSED_TURNS } from "@/runtime/rules/state";
 import { readsSame } from "@/ui/foundations/readsSame";
 import type { TableFacts } from "../tableFacts";
 import { GuidanceTip } from "../tips/GuidanceTip";
 import { GameStatusBar } from "./GameStatusBar";
-import { LateSpokenNews } from "./LateSpokenNews";
+import { LateAnnouncer } from "./LateAnnouncer";
 import { turnLabel } from "./statusLine";
 
 interface TableSituationProps {
@@ -54,7 +54,7 @@ export const TableSituation = memo(function TableSituation({
   const mayHelp = guided && toMove && !guidanceBlocked && !finished && !withdrawn;
   const tip = mayHelp ? facts.tip : null;
   const isLastChance =
-    myTurn && seats.some((seat) => seat.isYou && seat.missedTurns === MOST_MISSED_TURNS - 1);
+    myTurn && seats.some((seat) => seat.isYou && seat.missedTurns === MAX_MISSED_TURNS - 1);
   const status = finished
     ? facts.status
     : withdrawn
@@ -75,12 +75,7 @@ export const TableSituation = memo(function TableSituation({
 
   return (
     <div className={unseen ? (isPassing ? "game-match-passing" : "sr-only") : "game-match-turn"}>
-      <LateSpokenNews
-        moves={facts.moves}
-        lines={facts.spoken}
-        standing={standing}
-        isBusy={isBusy}
-      />
+      <LateAnnouncer moves={facts.moves} lines={facts.spoken} standing={standing} isBusy={isBusy} />
       <GuidanceTip
         tip={tip}
         quiet={status?.tone === "alert"}

@@ -6,7 +6,7 @@ import { mixColors } from "@/runtime/scene/mixColors";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { hexColorToInt } from "@/runtime/tokens";
 
-const LEAST_CONTRAST = 4.5;
+const MIN_CONTRAST = 4.5;
 /** The brightest possible picture behind the table. */
 const WHITE = 0xffffff;
 
@@ -60,7 +60,7 @@ it("texts are readable on every seat's colour, on alerts and over pictures", asy
   }
   const texts = [token("ink-text"), ...textColors()];
   const pale = grounds.filter(([, ground]) =>
-    texts.some((text) => contrast(text, ground) < LEAST_CONTRAST),
+    texts.some((text) => contrast(text, ground) < MIN_CONTRAST),
   );
   expect(pale).toEqual([]);
 });

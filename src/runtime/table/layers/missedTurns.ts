@@ -1,5 +1,5 @@
 import type { FeedbackIcon } from "../../feedbackIcons";
-import { MOST_MISSED_TURNS, type PlayerId } from "../../rules/state";
+import { MAX_MISSED_TURNS, type PlayerId } from "../../rules/state";
 import type { Table } from "../table";
 
 type Counts = NonNullable<Table["missedTurns"]>;
@@ -19,10 +19,10 @@ export function missedTurnLine(
 ): [text: string, icon: FeedbackIcon, tone: string, holdMs?: number] | null {
   const { host, cfg } = table;
   const player = whoMissed(table, counts, before);
-  if (!host || player === null || counts[player]! >= MOST_MISSED_TURNS) return null;
+  if (!host || player === null || counts[player]! >= MAX_MISSED_TURNS) return null;
   const about = table.about(player);
   // More important than any notice of the game, so `hasNotice` doesn't matter.
-  if (counts[player] === MOST_MISSED_TURNS - 1) {
+  if (counts[player] === MAX_MISSED_TURNS - 1) {
     return [host.t("ui.lastChance", about), "turn", "danger", WARNING_MS];
   }
   return hasNotice ? null : [host.t("ui.turnPlayed", about), "turn", "info", cfg.toastMs];
@@ -35,7 +35,7 @@ function whoMissed({ host }: Table, counts: Counts, before: Counts | null): Play
   // Returning players are told about all turns they have missed; for other players, only new ones
   // count.
   if (me !== null && rises(me)) return me;
-  const isInDanger = me !== null && (counts[me] ?? 0) >= MOST_MISSED_TURNS - 1;
+  const isInDanger = me !== null && (counts[me] ?? 0) >= MAX_MISSED_TURNS - 1;
   if (!before || isInDanger) return null;
   return players.find(({ id }) => rises(id))?.id ?? null;
 }

@@ -52,10 +52,10 @@ export function openAllianceRoom(
   }
 
   async function read(before?: number, tell = false): Promise<number> {
-    const isNews = order.ask();
+    const isUsable = order.begin();
     const { ok, status, data } = await readPage(allianceId, before);
     // Older pages are valid even if newer messages were loaded meanwhile.
-    const isWanted = isNews(ok) || before !== undefined;
+    const isWanted = isUsable(ok) || before !== undefined;
     if (closed || !isWanted) return status;
     if (!ok || !data) {
       if (lines.get().length === 0) patchStore(view, { status: "failed" });

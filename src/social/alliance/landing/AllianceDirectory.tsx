@@ -13,7 +13,7 @@ import { allianceJoinState } from "../roles";
 import type { AllianceRun } from "../useAllianceRun";
 import { useAllianceDirectory } from "./useAllianceDirectory";
 
-const LONGEST_QUERY = 40;
+const MAX_QUERY = 40;
 
 interface AllianceDirectoryProps {
   /** Loads only public data. */
@@ -52,7 +52,7 @@ export function AllianceDirectory({
     <>
       <SearchField
         label={t("alliance.discover.search")}
-        maxLength={LONGEST_QUERY}
+        maxLength={MAX_QUERY}
         value={query}
         onChange={setQuery}
       />

@@ -20,8 +20,8 @@ import { myAlliance } from "../myAlliance";
 import { TagField } from "../TagField";
 import { TAG_LENGTH, useTagAvailability } from "../tag";
 
-const LONGEST_NAME = 40;
-const LONGEST_DESCRIPTION = 500;
+const MAX_NAME = 40;
+const MAX_DESCRIPTION = 500;
 const LAST_STEP = 2;
 /** The step that contains each field. */
 const STEP_OF: Record<AllianceField, number> = { name: 0, tag: 0, description: 2 };
@@ -135,7 +135,7 @@ export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSh
             <TextField
               label={t("alliance.form.name")}
               hint={t("alliance.form.nameHint")}
-              maxLength={LONGEST_NAME}
+              maxLength={MAX_NAME}
               dir="auto"
               autoComplete="off"
               value={name}
@@ -155,7 +155,7 @@ export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSh
             <TextArea
               counter
               label={t("alliance.form.description")}
-              maxLength={LONGEST_DESCRIPTION}
+              maxLength={MAX_DESCRIPTION}
               dir="auto"
               disabled={saving}
               value={description}

@@ -48,7 +48,7 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
   useEffect(() => {
     const { path: before, failed } = shown();
     const isShown = before === path && !failed;
-    const isNews = order.askAnew();
+    const isUsable = order.beginNew();
     setHeld((now) =>
       now.loadingMore || now.moreFailed ? { ...now, loadingMore: false, moreFailed: false } : now,
     );
@@ -56,7 +56,7 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
     // No delay when the list opens, because nobody is typing yet.
     const cancel = systemClock.after(before === null || isShown ? 0 : QUIET_MS, async () => {
       const { ok, data } = await allianceApi.discover(query, 1, guest);
-      if (!isNews()) return;
+      if (!isUsable()) return;
       if (!ok || !data) {
         if (!isShown) setHeld({ ...NOTHING, path, failed: true });
         return;
@@ -74,10 +74,10 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
 
   async function loadMore(): Promise<void> {
     if (!held.hasMore || held.loadingMore) return;
-    const isNews = order.ask();
+    const isUsable = order.begin();
     setHeld({ ...held, loadingMore: true, moreFailed: false });
     const { ok, data } = await allianceApi.discover(query, held.page + 1, guest);
-    if (!isNews()) return;
+    if (!isUsable()) return;
     // A transition, so that scrolling stays smooth.
     startTransition(() =>
       setHeld((now) => ({

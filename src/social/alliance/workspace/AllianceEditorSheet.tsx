@@ -22,8 +22,8 @@ import type { MyAllianceView } from "../useMyAlliance";
 import { changeOf, draftOf, type EditorDraft, followNews } from "./editorDraft";
 import { FlagEditorSheet } from "./FlagEditorSheet";
 
-const LONGEST_NAME = 40;
-const LONGEST_DESCRIPTION = 500;
+const MAX_NAME = 40;
+const MAX_DESCRIPTION = 500;
 /** Minimum number of days between two changes of the tag. */
 const TAG_DAYS = 30;
 
@@ -151,7 +151,7 @@ export function AllianceEditorSheet({
             label={t("alliance.form.name")}
             hint={t("alliance.form.nameHint")}
             error={isShort ? t("alliance.editor.nameShort") : errorOf("name")}
-            maxLength={LONGEST_NAME}
+            maxLength={MAX_NAME}
             dir="auto"
             autoComplete="off"
             disabled={saving}
@@ -162,7 +162,7 @@ export function AllianceEditorSheet({
             counter
             label={t("alliance.form.description")}
             error={errorOf("description")}
-            maxLength={LONGEST_DESCRIPTION}
+            maxLength={MAX_DESCRIPTION}
             dir="auto"
             disabled={saving}
             value={draft.description}

@@ -14,8 +14,8 @@ import { leftEdge, rightEdge, toX, toY, type View } from "./view";
 const CHUNK_METRES = 10;
 const MARGIN_METRES = 0.25;
 const SAMPLES = Math.round((CHUNK_METRES + 2 * MARGIN_METRES) / SAMPLE_METRES) + 1;
-const MOST_PIXELS_A_METRE = 30;
-const CANVAS_WIDTH = Math.ceil((CHUNK_METRES + 2 * MARGIN_METRES) * MOST_PIXELS_A_METRE);
+const MAX_PIXELS_A_METRE = 30;
+const CANVAS_WIDTH = Math.ceil((CHUNK_METRES + 2 * MARGIN_METRES) * MAX_PIXELS_A_METRE);
 /** High enough for the steepest slopes. */
 const CANVAS_HEIGHT = 352;
 const HEADROOM_METRES = 1.4;
@@ -97,7 +97,7 @@ function createChunk(scene: Engine.Scene, slot: number): GroundChunk {
     index: Number.NaN,
     courseId: -1,
     top: 0,
-    scale: MOST_PIXELS_A_METRE,
+    scale: MAX_PIXELS_A_METRE,
     heights: new Float32Array(SAMPLES),
     left: [],
   };
@@ -120,7 +120,7 @@ function begin(chunk: GroundChunk, course: HillCourse, index: number): void {
   const hasGround = highest >= lowest;
   chunk.top = hasGround ? highest + HEADROOM_METRES : 0;
   const tall = hasGround ? chunk.top - (lowest - DEPTH_METRES) : 1;
-  chunk.scale = Math.min(MOST_PIXELS_A_METRE, CANVAS_HEIGHT / tall);
+  chunk.scale = Math.min(MAX_PIXELS_A_METRE, CANVAS_HEIGHT / tall);
   const runs = runsOf(chunk, startX);
   const palette = PALETTES[course.environment];
   chunk.left = [

@@ -52,7 +52,7 @@ export interface Sparks {
   nextStreakAt: number;
 }
 
-const MOST_SPARKS = 200;
+const MAX_SPARKS = 200;
 const RING_SECONDS = 0.45;
 const PACE_ZOOM = 26.2;
 const NO_SPARK: Spark = {
@@ -73,7 +73,7 @@ const list = <Item>(length: number, make: () => Item) => Array.from({ length }, 
 
 export function createSparks(): Sparks {
   return {
-    sparks: list(MOST_SPARKS, () => ({ ...NO_SPARK })),
+    sparks: list(MAX_SPARKS, () => ({ ...NO_SPARK })),
     flying: 0,
     rings: list(8, () => ({ x: 0, y: 0, age: RING_SECONDS, radius: 0, tint: 0 })),
     streaks: list(10, () => ({ x: 0, y: 0, length: -1, speed: 0 })),
@@ -103,9 +103,9 @@ function spawn(
   gravity: number,
   tint: number,
 ): void {
-  const isFull = all.flying === MOST_SPARKS;
+  const isFull = all.flying === MAX_SPARKS;
   const spark = all.sparks[isFull ? all.nextSpark : all.flying]!;
-  if (isFull) all.nextSpark = (all.nextSpark + 1) % MOST_SPARKS;
+  if (isFull) all.nextSpark = (all.nextSpark + 1) % MAX_SPARKS;
   else all.flying += 1;
   spark.x = x;
   spark.y = y;

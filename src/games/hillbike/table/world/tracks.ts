@@ -36,7 +36,7 @@ export interface Tracks {
   poppedAt: number[];
 }
 
-const MOST_BALLOONS = 31;
+const MAX_BALLOONS = 31;
 /** A rider who moves further than this in one frame was put back on the track. */
 const LEAP_METRES = 4;
 const NEAR_METRES = 30;
@@ -48,7 +48,7 @@ export function createTracks(): Tracks {
     runClock: 0,
     stunts: 0,
     popped: 0,
-    poppedAt: Array.from({ length: MOST_BALLOONS }, () => -Infinity),
+    poppedAt: Array.from({ length: MAX_BALLOONS }, () => -Infinity),
   };
 }
 

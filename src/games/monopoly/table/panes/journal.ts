@@ -32,7 +32,7 @@ export interface Journal {
 /** The player of this device. Null for spectators and on a shared device. */
 export type Viewer = PlayerId | null;
 
-const MOST_LINES = 80;
+const MAX_LINES = 80;
 
 /** Receipts that have a separate text for the other player. */
 const TO_YOU: readonly string[] = [
@@ -62,7 +62,7 @@ export function createJournal(): Journal {
         ...told,
         ...between.filter(isLast),
       ].map((line) => ({ ...line, id: ++serial, round, moveSeq }));
-      journal.lines = [...journal.lines, ...lines].slice(-MOST_LINES);
+      journal.lines = [...journal.lines, ...lines].slice(-MAX_LINES);
     },
   };
   return journal;

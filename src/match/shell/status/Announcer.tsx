@@ -3,7 +3,7 @@ import { joinForLocale } from "@/core/joinForLocale";
 import { useLanguage } from "@/i18n/useFormats";
 import type { SpokenLine } from "@/runtime/contract";
 
-interface SpokenNewsProps {
+interface AnnouncerProps {
   /** The latest moves. The same text with a new id is announced again. */
   moves: readonly SpokenLine[];
   /** Further announcements. */
@@ -21,7 +21,7 @@ const COLLECT_MS = 200;
  * The only live region of a table, for screen readers. It announces one line per move, which
  * contains only what is new.
  */
-export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) {
+export function Announcer({ moves, lines, standing, isBusy }: AnnouncerProps) {
   const language = useLanguage();
   const [said, setSaid] = useState({ count: 0, text: "" });
   const told = useRef<readonly string[]>([]);

@@ -5,7 +5,7 @@ import { anyMove } from "@/runtime/rules/testMoves";
 import { type BotTable, createBotTable, restoreBotTable } from "./botTable";
 
 /** A test game in which all players make random moves. The same seed gives the same game. */
-export interface ChanceGame {
+export interface RandomGame {
   table: BotTable;
   random: RulesRandom;
   /** Plays a random legal move, or lets a turn or phase time out. */
@@ -16,12 +16,12 @@ export interface ChanceGame {
 
 const A_MOVE_TAKES_MS = 900;
 
-export function openChanceGame(rules: GameRules, seats: number, seed: number): ChanceGame {
+export function openRandomGame(rules: GameRules, seats: number, seed: number): RandomGame {
   let time = Date.UTC(2025, 0, 1);
   const now = () => time;
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [seed, 5, 6, 7] });
 
-  const game: ChanceGame = {
+  const game: RandomGame = {
     table: createBotTable({
       engine: rules,
       seats,

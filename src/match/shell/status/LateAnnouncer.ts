@@ -1,8 +1,8 @@
 import { latePart } from "@/core/defer/latePart";
 
 /** Loads late, because the first state of a table needs no announcement. */
-export const LateSpokenNews = latePart(
-  async () => (await import("./SpokenNews")).SpokenNews,
+export const LateAnnouncer = latePart(
+  async () => (await import("./Announcer")).Announcer,
   ({ moves }) => moves.length > 0,
   true,
 );

@@ -8,7 +8,7 @@ const LOOK_MS = 10_000;
  * Calls `look` at intervals while a screen shows a running match, which may end or wait for the
  * player.
  */
-export function useLookAgain(active: boolean, look: () => void): void {
+export function useRepeatedCheck(active: boolean, look: () => void): void {
   const lookNow = useEffectEvent(look);
   useEffect(() => {
     if (!active) return;

@@ -4,7 +4,7 @@ import { type MissionDestination, missionDestination } from "./missionDestinatio
 import type { Mission } from "./missionTypes";
 
 /** How to reach a match that counts for a mission. */
-export interface MissionWay {
+export interface MissionMatch {
   /**
    * `elsewhere`: the player must first finish a match that doesn't count. `none`: no game is
    * available now.
@@ -21,11 +21,11 @@ export const ANY_GAME: Pick<Mission, "destination"> = { destination: { gameId: n
  * Returns a function that finds the match for a mission, from the available games and the player's
  * own matches.
  */
-export function useMissionWays({
+export function useMissionMatches({
   loading,
   failed,
   matches,
-}: MyMatchesState): (mission: Pick<Mission, "destination">) => MissionWay {
+}: MyMatchesState): (mission: Pick<Mission, "destination">) => MissionMatch {
   const games = useGames();
   return (mission) => {
     if (games.failed || failed) return { state: "failed", destination: null };

@@ -4,7 +4,7 @@ import type { TableOutcome } from "@/runtime/contract";
  * Merges the official result with the board's own. The official one takes precedence; details that
  * it lacks are taken from the other if both agree.
  */
-export function knownOutcome(
+export function mergeOutcomes(
   own: TableOutcome | null,
   referee: TableOutcome | null | undefined,
 ): TableOutcome | null {

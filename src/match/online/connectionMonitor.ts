@@ -24,7 +24,7 @@ export interface LineWatch {
  * `mute`: only the live channel is down, so the table polls. `cut`: requests get no response
  * either.
  */
-export type TableLine = "good" | "mute" | "cut";
+export type TableConnection = "good" | "mute" | "cut";
 
 const CHECK_MS = 1000;
 /** Polling interval while the live channel is unreliable. */
@@ -39,15 +39,15 @@ const RESPONSE_LIMIT_MS = 2000;
 /** On slow connections the limit is twice the usual response time, but never more than this. */
 const SLOW_RESPONSE_LIMIT_MS = 5000;
 
-export function watchTableLine(
+export function monitorConnection(
   echo: ChannelLease,
-  onChange: (line: TableLine) => void,
+  onChange: (line: TableConnection) => void,
   serverClock: Pick<ServerClock, "request" | "answerMs">,
   clock: Clock,
 ): LineWatch {
   let isConnected = true;
   let isTrusted = true;
-  let line: TableLine = "good";
+  let line: TableConnection = "good";
   /** The time of the first request since the last response. */
   let unansweredSince: number | null = null;
   let missedSince: number | null = null;

@@ -20,7 +20,7 @@ interface Reading<Facts> {
  * meanwhile, because it's too slow for animation frames. The exception is a quick series of moves:
  * the result then follows the last move that the board has finished showing (`shown`).
  */
-export function useTold<Facts>(
+export function useFactsWhenIdle<Facts>(
   read: () => Facts,
   busy: boolean,
   matchId: string,

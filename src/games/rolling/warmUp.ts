@@ -16,7 +16,7 @@ const whenNotBusy = (run: () => void) => whenIdle(run, PAUSE_MS);
 /**
  * Calls `step` until it returns false, a few times per time slice. Returns a function that cancels.
  */
-export function inSlices(
+export function runInSlices(
   step: () => boolean,
   wait: (run: () => void) => () => void = soon,
 ): () => void {
@@ -42,14 +42,11 @@ function soon(run: () => void): () => void {
  * The first runs of this code take up to twenty times as long as later ones, which would delay the
  * player's first shot. Returns a function that cancels.
  */
-export function rehearseShots(
-  openShot: (number: number) => TickByTick,
-  aim: () => void,
-): () => void {
+export function warmUpShots(openShot: (number: number) => TickByTick, aim: () => void): () => void {
   let aims = 0;
   let shots = 0;
   let playTick = openShot(shots);
-  return inSlices(() => {
+  return runInSlices(() => {
     if (aims < AIMS) {
       aims += 1;
       aim();

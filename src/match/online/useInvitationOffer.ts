@@ -5,7 +5,11 @@ import { friendsApi } from "@/social/friends/friends";
 import type { MatchSeat } from "../matchSeat";
 
 /** After a match with a friend, offers notifications for the next invitation. */
-export function useFriendlyEnd(hasEnded: boolean, roster: readonly MatchSeat[], me: string): void {
+export function useInvitationOffer(
+  hasEnded: boolean,
+  roster: readonly MatchSeat[],
+  me: string,
+): void {
   const company = roster.filter(({ isBot, publicId }) => !isBot && publicId && publicId !== me);
   const offerPush = useEffectEvent(() => {
     const token = sessionToken.get();

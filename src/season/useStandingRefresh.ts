@@ -17,7 +17,7 @@ const DAY_LOOK_MS = 60_000;
  * page becomes visible, when the network returns, and when a new day begins. `reload` must be the
  * same function in every render.
  */
-export function useStandingNews(reload: () => void): void {
+export function useStandingRefresh(reload: () => void): void {
   useEffect(() => {
     const refresh = () => {
       if (mayReload()) reload();

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { rehearseShots } from "./rehearsal";
+import { warmUpShots } from "./warmUp";
 
 /** Simulates a slow phone, on which each step takes longer than a frame. */
 const busy = () => vi.setSystemTime(Date.now() + 40);
@@ -16,7 +16,7 @@ afterEach(() => {
 it("finishes on a phone on which each step takes longer than a frame", async () => {
   const opened: number[] = [];
   const aim = vi.fn(busy);
-  rehearseShots((number) => {
+  warmUpShots((number) => {
     opened.push(number);
     let ticks = 5;
     return () => {
@@ -32,7 +32,7 @@ it("finishes on a phone on which each step takes longer than a frame", async () 
 
 it("stops when the table closes", async () => {
   const aim = vi.fn(busy);
-  const callOff = rehearseShots(() => () => true, aim);
+  const callOff = warmUpShots(() => () => true, aim);
   await vi.advanceTimersByTimeAsync(120);
   const aims = aim.mock.calls.length;
   callOff();

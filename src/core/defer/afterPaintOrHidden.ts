@@ -4,7 +4,7 @@ import { afterPaint } from "./afterPaint";
  * Runs `run` after the next paint, or when the page is hidden, because a hidden page doesn't paint.
  * Returns a function that cancels it.
  */
-export function onceSeen(run: () => void): () => void {
+export function afterPaintOrHidden(run: () => void): () => void {
   const goOn = () => {
     end();
     run();

@@ -6,7 +6,7 @@ import { apiRequest } from "./request";
  * Sends a report of the signed-in player without waiting for the response. Returns false if it
  * wasn't sent.
  */
-export function tellServer(path: string, body: unknown): boolean {
+export function sendReport(path: string, body: unknown): boolean {
   if (isBrowserOffline() || document.hidden || sessionToken.get() === null) return false;
   void apiRequest(path, { body });
   return true;

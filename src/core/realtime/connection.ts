@@ -18,7 +18,7 @@ const REFUSALS = [SESSION_OVER, 403];
 /**
  * Opens the connection. This file is loaded on demand, because it includes the protocol library.
  */
-export function openLine(
+export function openConnection(
   token: string,
   state: Store<SocketState>,
   silent: Store<boolean>,

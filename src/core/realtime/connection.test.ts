@@ -31,7 +31,7 @@ it("reconnects soon after the server was away for a few seconds", async () => {
   vi.useFakeTimers();
   vi.stubGlobal("WebSocket", PassingSocket);
   vi.doMock("pusher-js", () => import("pusher-js/dist/web/pusher.js" as string));
-  const { openLine } = await import("./line");
+  const { openConnection: openLine } = await import("./connection");
   PassingSocket.backAt = Date.now() + 4000;
   const state = createStore<SocketState>("initialized");
   const line = openLine("token", state, createStore(false));
