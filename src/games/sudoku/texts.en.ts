@@ -81,7 +81,12 @@ export default {
         "{{name}}'s time ran out; {{digit}} was placed at row {{row}}, column {{col}} for no points",
       lastStandInCorrectYou:
         "Your time ran out; {{digit}} was placed at row {{row}}, column {{col}} for no points",
-      lastWrong: "{{digit}} at row {{row}}, column {{col}}: {{told}}",
+      lastWrong: "{{name}} tried {{digit}} at row {{row}}, column {{col}} and was wrong",
+      lastWrongMine: "You tried {{digit}} at row {{row}}, column {{col}} and were wrong",
+      lastStandInWrong:
+        "{{name}}'s time ran out; an automatic {{digit}} at row {{row}}, column {{col}} was wrong, and no mistake was counted",
+      lastStandInWrongYou:
+        "Your time ran out; an automatic {{digit}} at row {{row}}, column {{col}} was wrong, and no mistake was counted",
     },
     rules: {
       title: "Competitive Sudoku guide",

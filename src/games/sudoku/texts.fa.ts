@@ -78,7 +78,12 @@ export default {
         "وقت {{name}} تمام شد؛ عدد {{digit}} خودکار در ردیف {{row}}، ستون {{col}} آمد، بدون امتیاز",
       lastStandInCorrectYou:
         "وقتت تمام شد؛ عدد {{digit}} خودکار در ردیف {{row}}، ستون {{col}} آمد، بدون امتیاز",
-      lastWrong: "عدد {{digit}} در ردیف {{row}}، ستون {{col}}: {{told}}",
+      lastWrong: "{{name}} عدد {{digit}} را در ردیف {{row}}، ستون {{col}} امتحان کرد؛ اشتباه بود",
+      lastWrongMine: "عدد {{digit}} را در ردیف {{row}}، ستون {{col}} امتحان کردی؛ اشتباه بود",
+      lastStandInWrong:
+        "وقت {{name}} تمام شد؛ عدد خودکار {{digit}} در ردیف {{row}}، ستون {{col}} نادرست بود و خطا حساب نشد",
+      lastStandInWrongYou:
+        "وقتت تمام شد؛ عدد خودکار {{digit}} در ردیف {{row}}، ستون {{col}} نادرست بود و خطا حساب نشد",
     },
     rules: {
       title: "راهنمای سودوکوی دونفره",

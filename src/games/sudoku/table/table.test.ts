@@ -100,18 +100,15 @@ it("on a shared device, the next player starts without a selection", async () =>
   expect(shown().selected).toBeNull();
 });
 
-/** The player on turn enters a wrong digit in the first cell. */
-function enterWrongDigit(state: SudokuState): SudokuState {
-  const fill = (digit: number) =>
-    rules.applyMove(state, state.turn!, { type: "fill", row: 0, col: 0, digit }, random);
-  return state.candidates[0]![0]!.map(fill).find(({ lastMove }) => !lastMove!.correct)!;
-}
-
 it("in a solo game, keeps the cell selected after a wrong digit", async () => {
   const state = position(OPEN);
   const { table, deliver, shown } = await open(state, { mode: "solo" });
   table.tapCell({ row: 0, col: 0 });
-  deliver(enterWrongDigit(state));
+  const wrong = state.candidates[0]![0]!.find(
+    (digit) =>
+      !rules.applyMove(state, 1, { type: "fill", row: 0, col: 0, digit }, random).lastMove!.correct,
+  )!;
+  deliver(rules.applyMove(state, 1, { type: "fill", row: 0, col: 0, digit: wrong }, random));
   expect(shown().selected).toEqual({ row: 0, col: 0 });
 });
 
@@ -139,16 +136,3 @@ it("counts the time while a puzzle is played, including refused moves", async ()
   table.unmount();
   expect(spent).toEqual([15_000, 30_000, 2000]);
 });
-
-it.each([1, 2])(
-  "tells a wrong digit of player %i once: the move contains the notice",
-  async (player) => {
-    const state = position(OPEN, { turn: player });
-    const t = (key: string, values: object = {}) => [key, ...Object.values(values)].join(" ");
-    const { table, deliver } = await open(state, { t });
-    deliver(enterWrongDigit(state));
-    const notice = table.els.toast!.textContent!;
-    expect(notice).toContain("ui.wrong");
-    expect(table.presentation().lastMove!(table.state!)).toContain(notice);
-  },
-);

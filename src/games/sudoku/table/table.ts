@@ -23,7 +23,7 @@ import { describeGrid, type Intention, present } from "./presentation";
 import { type PrivateView, SudokuScene } from "./scene";
 import { createSolvingTime } from "./solvingTime";
 import { STYLES } from "./styles";
-import { isMine, isSolo, mistakeText, unitsText } from "./words";
+import { isMine, isSolo, unitsText } from "./words";
 
 export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   /** Always an empty cell, or null. */
@@ -266,10 +266,13 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     const number = this.fmt();
     const alone = isSolo(this);
     const mine = alone || isMine(this, move);
-    if (!correct && mine && !standIn) {
+    if (!correct && standIn) {
+      this.showToast(this.text("ui.standInMiss", this.about(player)), "gridCross");
+    } else if (!correct && mine) {
       this.showError("ui.wrong", "gridCross");
     } else if (!correct) {
-      this.showToast(mistakeText(this, state, move), "gridCross");
+      const count = { n: number(state.mistakes[player]!), limit: number(state.mistakeLimit) };
+      this.showToast(this.text("ui.wrongBy", { name, ...count }), "gridCross");
     } else if (alone && state.turn === null) {
       this.showNotice(this.text("ui.solo.solvedNotice"), "finish");
       this.cueSfx("sfx-win", 0.5);

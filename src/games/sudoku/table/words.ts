@@ -20,33 +20,16 @@ export function isMine({ host }: Table, { player }: SudokuLastMove): boolean {
   return !host?.match.spectating && host?.match.myPlayerId === player;
 }
 
-/** Says who was wrong, and whether it counts as a mistake. */
-export function mistakeText(table: Table, state: SudokuState, move: SudokuLastMove): string {
-  const { player, standIn } = move;
-  if (standIn) return table.text("ui.standInMiss", table.about(player));
-  if (isSolo(table) || isMine(table, move)) return table.text("ui.wrong");
-  const number = table.fmt();
-  return table.text("ui.wrongBy", {
-    name: table.isolatedName(player),
-    n: number(state.mistakes[player]!),
-    limit: number(state.mistakeLimit),
-  });
-}
-
-/**
- * Describes the last move for screen readers. Contains the text of the notice, which is then not
- * announced again.
- */
-export function lastMoveText(table: Table, state: SudokuState): string | null {
-  const { lastMove } = state;
+/** Describes the last move for screen readers. */
+export function lastMoveText(table: Table, { lastMove }: SudokuState): string | null {
   if (!lastMove) return null;
   const { correct, standIn, player } = lastMove;
   const number = table.fmt();
   const facts = { ...table.about(player), digit: number(lastMove.digit) };
   const mine = isMine(table, lastMove) ? "Mine" : "";
   if (!correct) {
-    const told = mistakeText(table, state, lastMove);
-    return table.cellText("ui.a11y.lastWrong", lastMove, { ...facts, told });
+    const key = standIn ? "ui.a11y.lastStandInWrong" : `ui.a11y.lastWrong${mine}`;
+    return table.cellText(key, lastMove, facts);
   }
   if (standIn) return table.cellText("ui.a11y.lastStandInCorrect", lastMove, facts);
   const points = pointsOf(lastMove);
