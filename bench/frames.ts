@@ -6,9 +6,9 @@ import { PHONE, SLOWED } from "./firstTable";
 import { readFrames } from "./trace";
 
 /** Milliseconds of script per frame on a cheap phone: median and 99th percentile. */
-export const FRAME_LIMITS = { half: 8, most: 16 };
+export const FRAME_LIMITS = { half: 8, most: 10 };
 /** Milliseconds. Players notice a longer task as a delayed reaction to their tap. */
-export const TASK_LIMIT = 100;
+export const TASK_LIMIT = 50;
 
 /** How busy a game keeps the page, in thread time, which other processes don't affect. */
 export interface BusyFrames {
