@@ -14,9 +14,9 @@ export function createRealtimeClient(token: string): RealtimeClient {
 
   async function load(): Promise<void> {
     try {
-      const { openConnection: openLine } = await import("./connection");
+      const { openConnection } = await import("./connection");
       if (closed) return;
-      connection = openLine(token, state, silent);
+      connection = openConnection(token, state, silent);
       for (const open of waiting) open();
     } catch {
       if (closed) return;

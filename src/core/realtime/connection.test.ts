@@ -31,10 +31,10 @@ it("reconnects soon after the server was away for a few seconds", async () => {
   vi.useFakeTimers();
   vi.stubGlobal("WebSocket", PassingSocket);
   vi.doMock("pusher-js", () => import("pusher-js/dist/web/pusher.js" as string));
-  const { openConnection: openLine } = await import("./connection");
+  const { openConnection } = await import("./connection");
   PassingSocket.backAt = Date.now() + 4000;
   const state = createStore<SocketState>("initialized");
-  const line = openLine("token", state, createStore(false));
+  const line = openConnection("token", state, createStore(false));
   await vi.advanceTimersByTimeAsync(8000);
   expect(state.get()).toBe("connected");
   line.disconnect();

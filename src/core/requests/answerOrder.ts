@@ -22,14 +22,14 @@ export type IsUsable = (answered?: boolean) => boolean;
  * arrives. A response is used unless a later request has already been answered. If only the latest
  * request counted, a connection slower than the polling interval would never show anything.
  *
- *     const isUsable = order.ask();
+ *     const isUsable = order.begin();
  *     const { ok, data } = await apiRequest(path);
  *     if (!isUsable(ok)) return;
  */
 export function createAnswerOrder(): AnswerOrder {
   let asked = 0;
   let answered = 0;
-  function ask(): IsUsable {
+  function begin(): IsUsable {
     asked += 1;
     const mine = asked;
     return (isAnswered = false) => {
@@ -38,16 +38,16 @@ export function createAnswerOrder(): AnswerOrder {
       return true;
     };
   }
-  function renew(): void {
+  function outdateAll(): void {
     asked += 1;
     answered = asked;
   }
   return {
-    begin: ask,
+    begin,
     beginNew() {
-      renew();
-      return ask();
+      outdateAll();
+      return begin();
     },
-    outdateAll: renew,
+    outdateAll,
   };
 }

@@ -41,7 +41,7 @@ export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
         Object.assign(held, { cards: [], complete: false });
         return;
       }
-      const { shown, gone, expected, isOtherHand: isOther } = news;
+      const { shown, gone, expected, isOtherHand } = news;
       // On a shared device, a state without cards means that they must stay hidden while it is
       // passed on.
       if (table.host?.match.myPlayerId === null) {
@@ -49,7 +49,7 @@ export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
         Object.assign(held, { cards: [...shown], complete, hidden: !complete });
         return;
       }
-      const { hand, stale } = reconcileHand(isOther ? [] : held.cards, shown, gone, expected);
+      const { hand, stale } = reconcileHand(isOtherHand ? [] : held.cards, shown, gone, expected);
       Object.assign(held, { cards: hand, complete: !stale });
       if (!stale) return;
       if (phase === FINISHED_PHASE) held.cards = [];

@@ -169,7 +169,7 @@ export class HaftKhabisModule
     const owner = this.actingSeat(state.turn);
     const step = state.moveSeq - (before?.moveSeq ?? state.moveSeq);
     // After a gap, the hand may have changed even if its size is right.
-    const isOther = owner !== this.owner || step < 0 || step > 1;
+    const isOtherHand = owner !== this.owner || step < 0 || step > 1;
     this.owner = owner !== null && state.players.includes(owner) ? owner : null;
     if (this.owner === null) {
       this.hand.follow(state, null);
@@ -177,7 +177,7 @@ export class HaftKhabisModule
     }
     const shown = state.secret[this.owner] ?? [];
     const expected = state.handCounts[this.owner] ?? 0;
-    this.hand.follow(state, { shown, gone: state.discard, expected, isOtherHand: isOther });
+    this.hand.follow(state, { shown, gone: state.discard, expected, isOtherHand });
     return { ...state, secret: { [this.owner]: [...this.hand.cards] } };
   }
 

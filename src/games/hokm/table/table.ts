@@ -230,14 +230,14 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const { hands, players, playedCards, handSizes } = state;
     const player = this.actingSeat(state.turn);
     const seat = player === null ? -1 : players.indexOf(player);
-    const isOther =
+    const isOtherHand =
       !before ||
       state.moveSeq < before.moveSeq ||
       state.handNumber !== before.handNumber ||
       (state.phase === "trump" && before.phase !== "trump");
     const news = { shown: hands[seat] ?? [], gone: playedCards, expected: handSizes[seat] ?? 0 };
     const isShown = seat >= 0 && state.phase !== FINISHED_PHASE;
-    this.hand.follow(state, isShown ? { ...news, isOtherHand: isOther } : null);
+    this.hand.follow(state, isShown ? { ...news, isOtherHand } : null);
     const own = [...this.hand.cards];
     return { ...state, hands: hands.map((hand, other) => (other === seat ? own : hand)) };
   }
