@@ -54,6 +54,11 @@ it("a piece can be dragged to legal squares only", async () => {
   expect(await lastMove()).toBeNull();
   await drag("g1", "g2", "f3");
   await expect.poll(lastMove).toBe("Nf3");
-  await drag("e7", "e6", "e5");
-  await expect.poll(lastMove).toBe("e5");
+  // Pieces can't be picked up while the knight is still moving.
+  await expect
+    .poll(async () => {
+      await drag("e7", "e6", "e5");
+      return lastMove();
+    })
+    .toBe("e5");
 });
