@@ -12,7 +12,7 @@ import { readSeen, viewFor } from "@/runtime/rules/views";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { FAULTS, type Fault, type Line, openLine } from "./badLine";
 import { launchBrowser } from "./browser";
-import { call, type Player, phoneOf, signUp } from "./players";
+import { call, type Player, phoneOf, runningMatch, signUp } from "./players";
 import { emptyCells } from "./tictactoe";
 
 /*
@@ -67,12 +67,7 @@ it("a player who was offline still receives a rematch offer", async () => {
   const phones = await openPhones(2);
   const [sara, omid] = phones as [Phone, Phone];
   await seat("tictactoe", phones);
-  const { matchId } = await call<{ matchId: string }>(
-    "GET",
-    "/api/matches/active",
-    undefined,
-    sara.token,
-  );
+  const matchId = await runningMatch(sara);
   const resigns = { move: { type: RESIGN_INTENT }, seq: 1 };
   await call("POST", `/api/matches/${matchId}/moves`, resigns, sara.token);
   const rematch = omid.page.getByRole("button", { name: "Rematch" });

@@ -1,10 +1,11 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { type CatalogEntry, gameCatalog } from "../src/catalog/games";
+import { randomFlagDesign } from "../src/ui/alliances/randomFlagDesign";
 import { enlargeLetters, HOME, launchBrowser, openPhone } from "./browser";
 import { findCrowding } from "./crowding";
 import { openSave, playedGame } from "./moments";
-import { call, type Player, phoneOf, signUp, startMatch } from "./players";
+import { call, type Player, phoneOf, runningMatch, signUp, startMatch } from "./players";
 
 launchBrowser();
 
@@ -84,12 +85,7 @@ it("with large text, the ranking after a match shows all names", async () => {
 
 it("with large text, the hint for spectators leaves the board free", async () => {
   const [player] = await startMatch("tictactoe", "Laleh", "Omid");
-  const { matchId } = await call<{ matchId: string }>(
-    "GET",
-    "/api/matches/active",
-    undefined,
-    player.token,
-  );
+  const matchId = await runningMatch(player);
   const page = await phoneOf(await signUp("Mina"), { reducedMotion: "reduce" });
   await enlargeLetters(page, LARGE);
   await page.goto(`${inject("builtUrl")}/watch/${matchId}`);
@@ -169,11 +165,12 @@ it("with large text, everything on every screen can be read and reached", async 
  * match. Returns the screens on which the other one sees this.
  */
 async function screensBetween(player: Player, friend: Player): Promise<string[]> {
-  const ask = <Answer>({ token }: Player, path: string, body?: object) =>
-    call<Answer>(body ? "POST" : "GET", `/api${path}`, body, token);
+  const ask = <Answer>({ token }: Player, path: string, body: object) =>
+    call<Answer>("POST", `/api${path}`, body, token);
   const found = async (leader: Player, name: string) => {
     const tag = `t${leader.publicId}`;
-    const body = { name: `${name} ${leader.publicId}`, tag, joinPolicy: "open", flag: FLAG };
+    const flag = randomFlagDesign();
+    const body = { name: `${name} ${leader.publicId}`, tag, joinPolicy: "open", flag };
     return (await ask<{ alliance: { id: string } }>(leader, "/alliances", body)).alliance.id;
   };
   const { publicId } = friend;
@@ -184,7 +181,7 @@ async function screensBetween(player: Player, friend: Player): Promise<string[]>
   const alliance = await found(friend, "Eagles");
   const { party } = await ask<{ party: { code: string } }>(friend, "/party", {});
   const [seated] = await startMatch("tictactoe", "Laleh", "Omid");
-  const { matchId } = await ask<{ matchId: string }>(seated, "/matches/active");
+  const matchId = await runningMatch(seated);
   return [
     `/players/${publicId}`,
     `/dm/${publicId}`,
@@ -193,16 +190,6 @@ async function screensBetween(player: Player, friend: Player): Promise<string[]>
     `/party/join/${party.code}`,
   ];
 }
-
-const FLAG = {
-  shape: "shield",
-  pattern: "split",
-  symbol: "star",
-  primary: "teal",
-  secondary: "red",
-  ink: "gold",
-  rim: "gold",
-};
 
 /**
  * Runs in the page: finds elements beyond the sides of the screen, where nobody can scroll to, and

@@ -1,7 +1,7 @@
 import type { Page, Route } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "./browser";
-import { call, openMatch, openPlayer, phoneOf, startMatch } from "./players";
+import { call, openMatch, openPlayer, phoneOf, runningMatch, startMatch } from "./players";
 import { emptyCells, marksOn, playTurn, seeMarks } from "./tictactoe";
 
 launchBrowser();
@@ -111,12 +111,7 @@ it.each([
 ])("returning to a match that is over doesn't search either, %s", async (_, gameId, way) => {
   const [player] = await startMatch(gameId, "Ava", "Kian");
   const page = await phoneOf(player);
-  const { matchId } = await call<{ matchId: string }>(
-    "GET",
-    "/api/matches/active",
-    undefined,
-    player.token,
-  );
+  const matchId = await runningMatch(player);
   const match = `**/api/matches/${matchId}`;
   await page.route(match, (route) => route.abort());
   await page.goto(`${url}/g/tictactoe/quick`);

@@ -75,6 +75,12 @@ export async function startMatch(gameId: string, ...names: [string, string]) {
   return players;
 }
 
+/** Returns the id of the match that a player is in. */
+export async function runningMatch({ token }: Player): Promise<string> {
+  const path = "/api/matches/active";
+  return (await call<{ matchId: string }>("GET", path, undefined, token)).matchId;
+}
+
 export async function signUp(name: string): Promise<Player> {
   const phone = newNumber();
   const { dev_code: code } = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", {

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { barriersOn, SCREEN_RULES } from "./accessibility";
 import { launchBrowser, openPhone } from "./browser";
-import { call, type Player, phoneOf, signUp } from "./players";
+import { call, type Player, phoneOf, runningMatch, signUp, startMatch } from "./players";
 
 launchBrowser();
 
@@ -14,11 +14,7 @@ const text = (page: Page, wanted: string | RegExp) =>
 const inBar = (page: Page, name: string) => page.getByRole("navigation").getByText(name);
 
 it("every screen shows the same result of a ranked match, without a reload", async () => {
-  const [me, other] = [await signUp("Sara"), await signUp("Omid")];
-  await call(
-    "POST",
-    `/__platform/match?game=tictactoe&player=${me.publicId}&player=${other.publicId}`,
-  );
+  const [me, other] = await startMatch("tictactoe", "Sara", "Omid");
   const sara = await phoneOf(me);
   await sara.goto(`${url}/g/tictactoe/quick?resume=1`);
   await sara.getByRole("button", { name: /^Row / }).first().waitFor();
@@ -54,12 +50,7 @@ interface Table {
 
 /** Plays some moves for both players, then lets one resign. */
 async function giveUp(loser: Player, winner: Player): Promise<void> {
-  const { matchId } = await call<{ matchId: string }>(
-    "GET",
-    "/api/matches/active",
-    undefined,
-    loser.token,
-  );
+  const matchId = await runningMatch(loser);
   const { id } = await call<{ id: number }>("GET", "/api/user", undefined, loser.token);
   const path = `/api/matches/${matchId}`;
   const read = () => call<Table>("GET", path, undefined, loser.token);

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { randomFlagDesign } from "../../src/ui/alliances/randomFlagDesign";
 import { next, startTestServer, type TestPlayer, type TestServer } from "../testServer";
 
 let server: TestServer;
@@ -10,20 +11,12 @@ afterAll(() => server.close());
 const api = (method: string, path: string, { token }: TestPlayer, body?: object) =>
   server.call(method, `/api${path}`, body, token);
 
-const FLAG = {
-  shape: "shield",
-  pattern: "split",
-  symbol: "star",
-  primary: "teal",
-  secondary: "red",
-  ink: "gold",
-  rim: "gold",
-};
 let founded = 0;
 
 async function found(leader: TestPlayer, joinPolicy: string): Promise<string> {
   founded += 1;
-  const body = { name: `یاران ${founded}`, tag: `yaran${founded}`, joinPolicy, flag: FLAG };
+  const flag = randomFlagDesign();
+  const body = { name: `یاران ${founded}`, tag: `yaran${founded}`, joinPolicy, flag };
   return (await api("POST", "/alliances", leader, body)).data.alliance.id;
 }
 
