@@ -3,7 +3,7 @@ import { expect, it, vi } from "vitest";
 import type { Engine } from "@/runtime/engine/engine";
 import { openTestScene } from "@/runtime/scene/testScene";
 import type { BalloonState } from "../rules";
-import { BalloonScene, type BalloonStage } from "./scene";
+import { BalloonScene, IDLE_STAGE } from "./scene";
 
 // The test engine can't paint textures.
 vi.mock("@/runtime/scene/canvasTexture", () => ({
@@ -11,21 +11,13 @@ vi.mock("@/runtime/scene/canvasTexture", () => ({
 }));
 
 const FRAME_MS = 20;
-const IDLE: BalloonStage = {
-  tick: () => 0,
-  runs: false,
-  trembles: false,
-  beats: false,
-  marker: null,
-  replay: null,
-};
 
 it("a balloon at rest doesn't jump when a count begins", async () => {
   vi.useFakeTimers({ now: 10_000_000 });
   const callbacks = { shown() {}, beat() {} };
   const { scene, play, close } = await openTestScene(new BalloonScene(callbacks));
   await play(FRAME_MS);
-  scene.applyState({} as BalloonState, false, IDLE);
+  scene.applyState({} as BalloonState, false, IDLE_STAGE);
   const turns = () =>
     scene.children.list.map((part) => Math.abs((part as Engine.GameObjects.Image).rotation));
   await vi.advanceTimersByTimeAsync(700);
@@ -34,7 +26,7 @@ it("a balloon at rest doesn't jump when a count begins", async () => {
 
   await vi.advanceTimersByTimeAsync(9200);
   expect(scene.isStill()).toBe(true);
-  scene.applyHints({ ...IDLE, runs: true });
+  scene.applyHints({ ...IDLE_STAGE, runs: true });
   await play(FRAME_MS);
   expect(Math.max(...turns())).toBeLessThan(0.02);
   close();

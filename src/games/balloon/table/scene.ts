@@ -75,7 +75,7 @@ const FIRST_BEAT = 55;
 const SWAY_MS = 2 * Math.PI * 485;
 /** At rest, the balloon sways this often and then stops, so that the board can rest. */
 const IDLE_SWAYS = 2;
-const IDLE_STAGE: BalloonStage = {
+export const IDLE_STAGE: BalloonStage = {
   tick: () => 0,
   runs: false,
   trembles: false,
