@@ -103,13 +103,12 @@ export function createRack(options: RackOptions): Rack {
 
   return {
     update(items) {
-      const before = [...buttons.keys()];
       const focused = buttonAround(page.activeElement);
       const held = new Map(buttons);
       const keys = new Set(items.map(({ key }) => key));
       if (current === null || !keys.has(current)) {
         // After a card is played by keyboard, its neighbour gets the focus.
-        const index = Math.min(before.indexOf(current ?? ""), items.length - 1);
+        const index = Math.min([...buttons.keys()].indexOf(current ?? ""), items.length - 1);
         const first = items.find(({ available }) => available) ?? items[0];
         current = (items[index] ?? first)?.key ?? null;
       }
