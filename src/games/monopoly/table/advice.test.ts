@@ -9,6 +9,7 @@ function contextOf(state: PropertyState, changes: Partial<PaneContext> = {}): Pa
     state,
     doc: undefined as never,
     t: (key, values) => [key.split(".").at(-1), ...Object.values(values ?? {})].join(" ").trim(),
+    counted: (key, count) => `${key.split(".").at(-1)} ${count}`,
     name: String,
     num: String,
     mySeat: 1,

@@ -12,6 +12,8 @@ export interface PaneContext {
   state: PropertyState;
   doc: Document;
   t(key: string, options?: TextOptions): string;
+  /** For texts with a number, which selects the plural form. */
+  counted(key: string, count: number): string;
   name(player: PlayerId): string;
   /** Formats an integer in the digits of the language. */
   num(value: number): string;
@@ -67,6 +69,7 @@ export function paneContext(
     state: acts ? state : { ...state, choices: [], bankOrder: null },
     doc: table.doc(),
     t: (key, options) => table.text(key, options),
+    counted: (key, count) => table.counted(key, count),
     name: (player) => table.isolatedName(player),
     num: table.fmt(),
     mySeat: table.actingSeat(state.turn),

@@ -85,7 +85,7 @@ function deedPhoto(context: PaneContext, position: number): HTMLElement | null {
 
 /** All possible rents. The current one is marked. */
 function rentTable(context: PaneContext, position: number): HTMLElement {
-  const { state, t, num } = context;
+  const { state, t, num, counted } = context;
   const { rents, kind } = boardSpaces[position]!;
   const owner = state.owners[position] ?? null;
   const held = spaceGroup(position).filter(
@@ -101,7 +101,7 @@ function rentTable(context: PaneContext, position: number): HTMLElement {
       [t("ui.deed.bare"), money(rents[0]!)],
       [t("ui.deed.fullSet"), money(2 * rents[0]!)],
       ...[1, 2, 3].map((houses): [string, string] => [
-        t("ui.houses", { count: houses, n: num(houses) }),
+        counted("ui.houses", houses),
         money(rents[houses]!),
       ]),
       [t("ui.hotel"), money(rents[4]!)],
@@ -109,7 +109,7 @@ function rentTable(context: PaneContext, position: number): HTMLElement {
     current = level > 0 ? level + 1 : isWhole ? 1 : 0;
   } else if (kind === "station") {
     rows = [1, 2, 3, 4].map((stations) => [
-      t("ui.deed.stations", { count: stations, n: num(stations) }),
+      counted("ui.deed.stations", stations),
       money(STATION_RENT * 2 ** (stations - 1)),
     ]);
     current = held - 1;
@@ -152,7 +152,7 @@ function membersList(context: PaneContext, position: number): HTMLElement {
 }
 
 export function deedPane(context: PaneContext, position: number, fromBank: boolean): HTMLElement {
-  const { state, mySeat, t, num, name } = context;
+  const { state, mySeat, t, counted, name } = context;
   const staged = fromBank && mySeat !== null ? (state.bankOrder?.ops ?? []) : [];
   const shown =
     mySeat === null ? context : { ...context, state: previewBankLines(state, mySeat, staged) };
@@ -164,8 +164,7 @@ export function deedPane(context: PaneContext, position: number, fromBank: boole
   }
   const back = fromBank ? ["bank", t("ui.backToBank")] : ["book", t("ui.pane.book")];
   return box(context, "section", "monopoly-group", [
-    staged.length > 0 &&
-      note(context, t("ui.estate.order", { count: staged.length, n: num(staged.length) })),
+    staged.length > 0 && note(context, counted("ui.estate.order", staged.length)),
     paper,
     ...estateActions(context, position),
     paneButton(context, back[0]!, back[1]!),

@@ -101,7 +101,7 @@ function payButton(context: PaneContext): HTMLElement[] {
 }
 
 function stagedOrder(context: PaneContext, after: PropertyState): HTMLElement[] {
-  const { state, mySeat, t, num } = context;
+  const { state, mySeat, t, num, counted } = context;
   const { ops } = state.bankOrder!;
   const last = ops.at(-1)!;
   const piece = after.buildings[last.position] === HOTEL_LEVEL ? "hotels" : "houses";
@@ -113,12 +113,9 @@ function stagedOrder(context: PaneContext, after: PropertyState): HTMLElement[] 
   });
   return [
     note(context, t(isContested ? "ui.estate.contested" : "ui.estate.preview", { n })),
-    disclosure(
-      context,
-      "bank-order",
-      t("ui.estate.order", { count: ops.length, n: num(ops.length) }),
-      [box(context, "ol", "monopoly-paper", lines)],
-    ),
+    disclosure(context, "bank-order", counted("ui.estate.order", ops.length), [
+      box(context, "ol", "monopoly-paper", lines),
+    ]),
   ];
 }
 

@@ -17,6 +17,7 @@ const contextOf = (state: PropertyState): PaneContext => ({
   state,
   doc: document,
   t: (key) => key,
+  counted: (key) => key,
   name: (player) => `p${player}`,
   num: String,
   mySeat: 1,

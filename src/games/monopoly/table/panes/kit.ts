@@ -157,14 +157,14 @@ export function ownerName({ t, name }: PaneContext, player: PlayerId | null): st
 
 /** Empty if the deed has no buildings. */
 export function buildingsText(
-  { t, num }: PaneContext,
+  { t, counted }: PaneContext,
   state: PropertyState,
   position: number,
 ): string {
   if (boardSpaces[position]!.kind !== "street") return "";
   const level = state.buildings[position] ?? 0;
   if (level === HOTEL_LEVEL) return t("ui.hotel");
-  return level > 0 ? t("ui.houses", { count: level, n: num(level) }) : t("ui.deed.noBuildings");
+  return level > 0 ? counted("ui.houses", level) : t("ui.deed.noBuildings");
 }
 
 export function listed({ t }: PaneContext, names: readonly string[]): string {

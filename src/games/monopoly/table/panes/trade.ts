@@ -44,7 +44,7 @@ function partners(context: PaneContext): HTMLElement[] {
 
 /** The partner's property, and what of it would help the viewer. */
 function partnerSummary(context: PaneContext, player: PlayerId): string {
-  const { state, mySeat, t, num, join } = context;
+  const { state, mySeat, t, counted, join } = context;
   const deeds = deedPositions.filter((position) => state.owners[position] === player);
   const wanted = deeds.filter((position) =>
     districtMembers(position).some((street) => state.owners[street] === mySeat),
@@ -53,10 +53,7 @@ function partnerSummary(context: PaneContext, player: PlayerId): string {
     context,
     wanted.map((position) => spaceName(context, position)),
   );
-  return join(
-    t("ui.deedCount", { count: deeds.length, n: num(deeds.length) }),
-    names && t("ui.trade.wanted", { names }),
-  );
+  return join(counted("ui.deedCount", deeds.length), names && t("ui.trade.wanted", { names }));
 }
 
 function openOffer(context: PaneContext, offer: TradeOffer): (HTMLElement | null)[] {
