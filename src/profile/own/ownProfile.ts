@@ -1,14 +1,14 @@
 import { useEffect, useMemo } from "react";
-import { reloadMe } from "@/account/currentUser";
+import { peekMe, reloadMe } from "@/account/currentUser";
 import { onBecomeVisible } from "@/core/appActivity";
 import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { fieldsOf, lenientReader, or } from "@/core/reading";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { getFresh } from "@/core/requests/readCache";
-import { readWithRetries } from "@/core/requests/readRecovery";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
+import { verifyWrite } from "@/core/requests/writeRecovery";
 import { useSessionToken } from "@/core/session/useSession";
 import type { PlayerCard } from "@/domain/people";
 import type { PlayerStanding } from "@/domain/standing";
@@ -70,33 +70,40 @@ export function useOwnProfile(): ResourceState<OwnProfile> {
 /** Requests that change the player's profile. Each returns the changed fields. */
 export const ownProfileApi = {
   read: () => readAnswer(askForProfile(), readProfile),
-  save: (fields: object) => write(PROFILE_PATH, { method: "PATCH", body: fields }),
-  async rename(username: string): Promise<ApiResult<Partial<OwnProfile>>> {
-    const result = await write("/me/username", { method: "PATCH", body: { username } });
-    if (result.ok) return result;
-    // This or an earlier try may have been saved although its response was lost. The server then
-    // refuses further changes.
-    const data = await readWithRetries(async () => {
-      const now = await ownProfileApi.read();
-      return now.ok ? now.data : null;
-    });
-    if (data?.username !== username) return result;
-    void reloadMe({ afterChange: true });
-    return { ok: true, status: 200, data };
-  },
+  save: (fields: object) =>
+    write(PROFILE_PATH, { method: "PATCH", body: fields }, (now) => {
+      const saved: object = { ...now, name: now.rawName };
+      return Object.entries(fields).every(
+        ([field, value]) => (saved[field as keyof typeof saved] ?? null) === value,
+      );
+    }),
+  rename: (username: string) =>
+    write(
+      "/me/username",
+      { method: "PATCH", body: { username } },
+      (now) => now.username === username,
+    ),
   upload(photo: File) {
+    const before = peekMe()?.avatarUrl ?? null;
     const body = new FormData();
     body.append("image", photo);
-    return write("/me/avatar", { method: "POST", body });
+    return write("/me/avatar", { method: "POST", body }, (now) => (now.avatarUrl ?? null) !== before);
   },
-  removePhoto: () => write("/me/avatar", { method: "DELETE" }),
+  removePhoto: () => write("/me/avatar", { method: "DELETE" }, (now) => !now.avatarUrl),
 };
 
+/** `isDone` tells from the profile whether the change has been saved. */
 async function write(
   path: string,
   options: ApiRequestOptions,
+  isDone: (now: OwnProfile) => boolean,
 ): Promise<ApiResult<Partial<OwnProfile>>> {
-  const result = await readAnswer(apiRequest(path, options), readChange);
+  let result = await readAnswer(apiRequest(path, options), readChange);
+  // This or an earlier try may have been saved although its response was lost. The server refuses
+  // to change a username again.
+  if (!result.ok) {
+    result = await verifyWrite(result, ownProfileApi.read, (now) => isDone(now) && now);
+  }
   // Other screens, such as the header, show the profile too.
   if (result.ok) void reloadMe({ afterChange: true });
   return result;

@@ -4,12 +4,14 @@ import { fieldsOf, itemsOf, lenientReader, or, recordReader, strictReader } from
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { getFresh } from "@/core/requests/readCache";
-import { apiRequest } from "@/core/requests/request";
+import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
+import { sendAndVerify, verifyWrite } from "@/core/requests/writeRecovery";
 import {
   type Alliance,
   type AllianceFlagDesign,
   type AllianceRole,
   type AllianceSummary,
+  FLAG_PARTS,
   type JoinPolicy,
   readAlliance,
   readAllianceMember,
@@ -118,42 +120,117 @@ const pathOf = (id: string, guest = false) =>
 const invitationPath = (id: string) => `/alliance-invitations/${pathSegment(id)}`;
 const requestPath = (id: string) => `/alliance-requests/${pathSegment(id)}`;
 
+const readMyAlliance = () => readAnswer(getFresh(MY_ALLIANCE_PATH), readMine);
+const readAllianceOf = (id: string, guest = false) =>
+  readAnswer(apiRequest(pathOf(id, guest), { auth: !guest }), readOne);
+const readMembersOf = (id: string, guest = false) =>
+  readAnswer(apiRequest(`${pathOf(id, guest)}/members`, { auth: !guest }), readMembers);
+const readPendingOf = (id: string) => readAnswer(apiRequest(`${pathOf(id)}/pending`), readPending);
+
 /** Requests about alliances. Guests send no token, because an old one might have expired. */
 export const allianceApi = {
   discover: (query: string, page = 1, guest = false) =>
     readAnswer(getFresh(allianceDirectoryPath({ query, page, guest }), { auth: !guest }), readPage),
-  show: (id: string, guest = false) =>
-    readAnswer(apiRequest(pathOf(id, guest), { auth: !guest }), readOne),
-  members: (id: string, guest = false) =>
-    readAnswer(apiRequest(`${pathOf(id, guest)}/members`, { auth: !guest }), readMembers),
-  pending: (id: string) => readAnswer(apiRequest(`${pathOf(id)}/pending`), readPending),
-  mine: () => readAnswer(getFresh(MY_ALLIANCE_PATH), readMine),
-  create: (body: AllianceFounding) => readAnswer(apiRequest("/alliances", { body }), readOne),
+  show: readAllianceOf,
+  members: readMembersOf,
+  pending: readPendingOf,
+  mine: readMyAlliance,
+  async create(body: AllianceFounding): Promise<ApiResult<{ alliance: Alliance | null }>> {
+    const result = await readAnswer(apiRequest("/alliances", { body }), readOne);
+    // If an earlier try was processed although its response was lost, the server refuses this one.
+    return result.ok
+      ? result
+      : verifyWrite(result, readMyAlliance, (mine) => mine.alliance?.tag === body.tag && mine);
+  },
   tagAvailable: (tag: string) =>
     readAnswer(apiRequest(`/alliances/tag-available?tag=${encodeURIComponent(tag)}`), readVerdict),
   update: (id: string, change: AllianceChange) =>
-    apiRequest(pathOf(id), { method: "PATCH", body: change }),
-  disband: (id: string) => apiRequest(pathOf(id), { method: "DELETE" }),
-  join: (id: string) => apiRequest(`${pathOf(id)}/join`, { body: {} }),
-  leave: (id: string) => apiRequest(`${pathOf(id)}/leave`, { body: {} }),
+    sendAndVerify(
+      pathOf(id),
+      { method: "PATCH", body: change },
+      () => readAllianceOf(id),
+      ({ alliance }) => alliance && isApplied(change, alliance),
+    ),
+  disband: (id: string) =>
+    changeMine(pathOf(id), { method: "DELETE" }, ({ alliance }) => alliance?.id !== id),
+  join: (id: string) =>
+    changeMine(`${pathOf(id)}/join`, { body: {} }, ({ alliance, applications }) =>
+      [alliance, ...applications.map((each) => each.alliance)].some((each) => each?.id === id),
+    ),
+  leave: (id: string) =>
+    changeMine(`${pathOf(id)}/leave`, { body: {} }, ({ alliance }) => alliance?.id !== id),
   kick: (id: string, publicId: string) =>
-    apiRequest(`${pathOf(id)}/members/${pathSegment(publicId)}`, { method: "DELETE" }),
+    changeRole(id, publicId, undefined, `members/${pathSegment(publicId)}`, { method: "DELETE" }),
   setRole: (id: string, publicId: string, role: AllianceRole) =>
-    apiRequest(`${pathOf(id)}/members/${pathSegment(publicId)}/role`, {
+    changeRole(id, publicId, role, `members/${pathSegment(publicId)}/role`, {
       method: "PATCH",
       body: { role },
     }),
   transfer: (id: string, publicId: string) =>
-    apiRequest(`${pathOf(id)}/leader/${pathSegment(publicId)}`, { body: {} }),
+    changeRole(id, publicId, "leader", `leader/${pathSegment(publicId)}`, { body: {} }),
   invite: (id: string, publicId: string) =>
-    apiRequest(`${pathOf(id)}/invitations/${pathSegment(publicId)}`, { body: {} }),
-  acceptInvitation: (id: string) => apiRequest(`${invitationPath(id)}/accept`, { body: {} }),
-  rejectInvitation: (id: string) => apiRequest(`${invitationPath(id)}/reject`, { body: {} }),
-  cancelInvitation: (id: string) => apiRequest(invitationPath(id), { method: "DELETE" }),
-  approveRequest: (id: string) => apiRequest(`${requestPath(id)}/approve`, { body: {} }),
-  rejectRequest: (id: string) => apiRequest(`${requestPath(id)}/reject`, { body: {} }),
-  withdrawRequest: (id: string) => apiRequest(requestPath(id), { method: "DELETE" }),
+    sendAndVerify(
+      `${pathOf(id)}/invitations/${pathSegment(publicId)}`,
+      { body: {} },
+      () => readPendingOf(id),
+      ({ invitations }) => invitations.some(({ invitee }) => invitee?.publicId === publicId),
+    ),
+  acceptInvitation: (id: string) =>
+    changeMine(`${invitationPath(id)}/accept`, { body: {} }, ({ alliance }) => alliance),
+  rejectInvitation: (id: string) =>
+    changeMine(`${invitationPath(id)}/reject`, { body: {} }, (mine) => lacks(mine.invitations, id)),
+  cancelInvitation: (id: string) =>
+    changePending(invitationPath(id), { method: "DELETE" }, (all) => lacks(all.invitations, id)),
+  approveRequest: (id: string) =>
+    changePending(`${requestPath(id)}/approve`, { body: {} }, (all) => lacks(all.requests, id)),
+  rejectRequest: (id: string) =>
+    changePending(`${requestPath(id)}/reject`, { body: {} }, (all) => lacks(all.requests, id)),
+  withdrawRequest: (id: string) =>
+    changeMine(requestPath(id), { method: "DELETE" }, (mine) => lacks(mine.applications, id)),
 };
+
+const changeMine = (
+  path: string,
+  options: ApiRequestOptions,
+  recall: (mine: MyAlliance) => unknown,
+) => sendAndVerify(path, options, readMyAlliance, recall);
+
+/** Without a role, the member is removed. */
+const changeRole = (
+  id: string,
+  publicId: string,
+  role: AllianceRole | undefined,
+  path: string,
+  options: ApiRequestOptions,
+) =>
+  sendAndVerify(
+    `${pathOf(id)}/${path}`,
+    options,
+    () => readMembersOf(id),
+    ({ members }) => members.find((each) => each.publicId === publicId)?.role === role,
+  );
+
+const changePending = (
+  path: string,
+  options: ApiRequestOptions,
+  recall: (pending: AlliancePending) => unknown,
+) => sendAndVerify(path, options, readOwnPending, recall);
+
+async function readOwnPending(): Promise<ApiResult<AlliancePending>> {
+  const mine = await readMyAlliance();
+  if (!mine.ok) return mine;
+  return mine.data?.alliance ? readPendingOf(mine.data.alliance.id) : { ...mine, data: null };
+}
+
+const lacks = (list: readonly { id: string }[], id: string) => list.every((each) => each.id !== id);
+
+const isApplied = (change: AllianceChange, alliance: Alliance) =>
+  Object.entries(change).every(
+    ([field, value]) => print(alliance[field as keyof AllianceChange] ?? "") === print(value),
+  );
+
+/** Flags are the only records in a change. Their parts can come in any order. */
+const print = (value: unknown) => JSON.stringify(value, Object.keys(FLAG_PARTS));
 
 export function allianceErrorKey(body: unknown): string {
   const { message } = fieldsOf(body);

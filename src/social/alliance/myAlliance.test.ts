@@ -133,23 +133,3 @@ it("an action ends when its result is visible, and older responses are ignored",
   });
   expect([left, store.get().alliance]).toEqual([undefined, null]);
 });
-
-it("finds out whether an application or a new tag with a lost response has arrived", async () => {
-  const lost = async (): Promise<ApiResult> => ({ ok: false, status: 0, data: null });
-  server.mine = null;
-  await store.refresh();
-  expect(await store.act(lost)).toBe("alliance.errors.generic");
-  const applied = store.act(() => {
-    server.applications = [{ id: "r2" }];
-    return lost();
-  });
-  expect(await applied).toBeNull();
-
-  server.mine = allianceAs("leader");
-  await store.refresh();
-  const renamed = store.act(() => {
-    server.mine = { ...allianceAs("leader"), tag: "alborz" };
-    return lost();
-  });
-  expect(await renamed).toBeNull();
-});

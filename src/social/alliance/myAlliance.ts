@@ -1,5 +1,4 @@
 import { createAnswerOrder } from "@/core/requests/answerOrder";
-import { readWithRetries } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, type Store } from "@/core/store";
@@ -144,22 +143,16 @@ export function createMyAlliance(
     async act(operation) {
       const token = session.get();
       if (token === null) return undefined;
-      const began = { epoch, state: stateOf(token) };
-      const { ok, status, data } = await operation();
+      const began = { epoch, id: stateOf(token).alliance?.id };
+      const { ok, data } = await operation();
       if (token !== session.get()) return undefined;
       // Discards running reads, which don't include the change.
       reads.outdateAll();
-      const isLost = status === 0;
-      const read = isLost ? readWithRetries(async () => (await refresh()) || null) : refresh();
-      if (!ok) {
-        // The server may have made the change although its response was lost.
-        const isDone = isLost && (await read) && !isSameStanding(began.state, stateOf(token));
-        if (!isDone) return epoch === began.epoch ? allianceErrorKey(data) : undefined;
-      }
+      const read = refresh();
+      if (!ok) return epoch === began.epoch ? allianceErrorKey(data) : undefined;
       // The change has succeeded, even if reloading fails.
       await read;
-      const isSame =
-        token === session.get() && stateOf(token).alliance?.id === began.state.alliance?.id;
+      const isSame = token === session.get() && stateOf(token).alliance?.id === began.id;
       return isSame ? null : undefined;
     },
   };
@@ -186,17 +179,6 @@ function maySeePending(alliance: Alliance | null): boolean {
     hasAlliancePermission(alliance, "view_admin") ||
     hasAlliancePermission(alliance, "review_requests")
   );
-}
-
-/**
- * Whether the player's alliance, its details and their applications are the same in two reads.
- * Other players can change the number of members at any time.
- */
-function isSameStanding(one: MyAlliance, other: MyAlliance): boolean {
-  const [before, after] = [one, other].map(({ alliance, applications }) =>
-    JSON.stringify([{ ...alliance, memberCount: 0 }, applications?.map(({ id }) => id)]),
-  );
-  return before === after;
 }
 
 function identityOf(alliance: Alliance | null): string | null {

@@ -3,6 +3,7 @@ import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { newHexKey } from "@/core/hexKey";
 import { isRetryable } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
+import { isLost } from "@/core/requests/writeRecovery";
 import { safeText } from "@/core/safeTexts";
 import type { ChatMessage } from "./chatMessages";
 
@@ -33,8 +34,7 @@ export async function sendOnce<Line extends ChatMessage>(
   const newest = lines().at(-1)?.seq ?? 0;
   const hadNetwork = !isBrowserOffline();
   const answer = await post(newHexKey());
-  const isLost = isRetryable(answer.status) && answer.status !== REFUSED_FOR_NOW;
-  if (answer.ok || !isLost || !hadNetwork) return answer;
+  if (!isLost(answer) || !hadNetwork) return answer;
 
   // The server's copy comes back without control characters.
   const text = safeText(body);
@@ -49,5 +49,3 @@ export async function sendOnce<Line extends ChatMessage>(
   const line = arrived();
   return line ? { ok: true, status: 200, data: line as Line } : answer;
 }
-
-const REFUSED_FOR_NOW = 429;

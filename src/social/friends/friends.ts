@@ -10,9 +10,10 @@ import {
   patchCached,
   peekCached,
 } from "@/core/requests/readCache";
-import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
+import { type ApiResult, apiRequest } from "@/core/requests/request";
+import { sendAndVerify } from "@/core/requests/writeRecovery";
 import { createListeners } from "@/core/store";
-import { type FriendsOverview, readPlayer } from "@/domain/people";
+import { type FriendsOverview, type RelationshipStatus, readPlayer } from "@/domain/people";
 
 const FRIENDS_PATH = "/friends";
 
@@ -32,12 +33,12 @@ export const friendsApi = {
       readOverview,
     ),
   relationship: (publicId: string) => apiRequest(`/friends/${pathSegment(publicId)}`),
-  request: (publicId: string) => write(`/friends/${pathSegment(publicId)}`, "POST"),
-  accept: (publicId: string) => write(`/friends/${pathSegment(publicId)}/accept`, "POST"),
+  request: (publicId: string) => write(publicId, "friends", "POST", ["pending_out", "friends"]),
+  accept: (publicId: string) => write(publicId, "friends", "POST", ["friends"], "/accept"),
   /** Ends a friendship, or cancels or declines a request. */
-  drop: (publicId: string) => write(`/friends/${pathSegment(publicId)}`, "DELETE"),
-  block: (publicId: string) => write(`/blocks/${pathSegment(publicId)}`, "POST"),
-  unblock: (publicId: string) => write(`/blocks/${pathSegment(publicId)}`, "DELETE"),
+  drop: (publicId: string) => write(publicId, "friends", "DELETE", ["none"]),
+  block: (publicId: string) => write(publicId, "blocks", "POST", ["blocked"]),
+  unblock: (publicId: string) => write(publicId, "blocks", "DELETE", ["none"]),
 };
 
 export type FriendAction = "request" | "accept" | "drop" | "block" | "unblock";
@@ -81,8 +82,20 @@ export function withPresence(overview: FriendsOverview, news: unknown): FriendsO
   };
 }
 
-async function write(path: string, method: ApiRequestOptions["method"]): Promise<ApiResult> {
-  const result = await apiRequest(path, { method });
+/** `goals`: what the relationship can be after the change. */
+async function write(
+  publicId: string,
+  list: "friends" | "blocks",
+  method: "POST" | "DELETE",
+  goals: readonly RelationshipStatus[],
+  action = "",
+): Promise<ApiResult> {
+  const result = await sendAndVerify(
+    `/${list}/${pathSegment(publicId)}${action}`,
+    { method },
+    () => friendsApi.relationship(publicId),
+    (now) => goals.some((status) => status === fieldsOf(now).status) && now,
+  );
   if (result.ok) {
     invalidateChatLike();
     invalidateCached(FRIENDS_PATH);

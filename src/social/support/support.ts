@@ -3,6 +3,7 @@ import { fieldsOf, itemsOf, lenientReader, or, type Reader, strictReader } from 
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
+import { sendAndVerify } from "@/core/requests/writeRecovery";
 import { safeLocaleKey } from "@/i18n/texts";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/iconRegistry";
@@ -62,14 +63,29 @@ const readTickets = lenientReader<SupportTicketsOverview>({
   maxOpen: or(isNumber, 0),
 });
 
+const TICKETS_PATH = "/support/tickets";
+const readMyTickets = () => readAnswer(apiRequest(TICKETS_PATH), readTickets);
+
 export const supportApi = {
   /** For guests, who can't get a reply. */
   feedback: (topic: SupportTopic, draft: SupportDraft) =>
     apiRequest("/support/feedback", { auth: false, body: { topic, ...draft } }),
   open: (topic: SupportTopic, draft: SupportDraft) =>
-    apiRequest("/support/tickets", { body: { topic, ...draft } }),
-  mine: () => readAnswer(apiRequest("/support/tickets"), readTickets),
-  show: (id: string) => readAnswer(apiRequest(`/support/tickets/${pathSegment(id)}`), readTicket),
+    sendAndVerify(
+      TICKETS_PATH,
+      { body: { topic, ...draft } },
+      readMyTickets,
+      ({ tickets }) =>
+        tickets.find(
+          (each) =>
+            each.status === "open" &&
+            each.topic === topic &&
+            each.subject === draft.subject &&
+            each.message === draft.message,
+        ) ?? false,
+    ),
+  mine: readMyTickets,
+  show: (id: string) => readAnswer(apiRequest(`${TICKETS_PATH}/${pathSegment(id)}`), readTicket),
 };
 
 export const isFeedback = (topic: SupportTopic): topic is FeedbackKind =>

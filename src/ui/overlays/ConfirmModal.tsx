@@ -1,6 +1,7 @@
 import "./overlays.css";
 import { type ReactNode, useId, useRef } from "react";
 import { createPortal } from "react-dom";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import type { Tone } from "@/ui/foundations/tones";
@@ -20,7 +21,7 @@ export interface ConfirmModalProps {
   cancelLabel?: string;
   showCancel?: boolean;
   tone?: Tone | "ghost";
-  /** The action is running; the dialog can't be closed until it ends. */
+  /** The action is running. The dialog can't be closed until it ends, or the network is lost. */
   busy?: boolean;
 }
 
@@ -44,7 +45,7 @@ export function ConfirmModal({
   const asks = Boolean(onConfirm && confirmLabel);
 
   const closeUnlessBusy = () => {
-    if (!busy) onClose();
+    if (!busy || isBrowserOffline()) onClose();
   };
   const overlay = useOverlay(open, closeUnlessBusy, panel, asks ? confirm : panel);
   useFocusWhileBusy(open && busy, panel);

@@ -1,6 +1,7 @@
 import "./overlays.css";
 import { type ReactNode, useId, useLayoutEffect, useRef } from "react";
 import { createPortal } from "react-dom";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { LayerDepthContext } from "./layerContexts";
@@ -23,7 +24,7 @@ export interface SheetProps {
    * One or two buttons that stay visible while the content scrolls. They replace the close button.
    */
   footer?: ReactNode;
-  /** An action is running; the sheet can't be closed until it ends. */
+  /** An action is running. The sheet can't be closed until it ends, or the network is lost. */
   busy?: boolean;
   /** Keeps the sheet above the on-screen keyboard. */
   fitKeyboard?: boolean;
@@ -51,7 +52,7 @@ export function Sheet({
   const panel = useRef<HTMLDivElement>(null);
 
   const closeUnlessBusy = () => {
-    if (!busy) onClose();
+    if (!busy || isBrowserOffline()) onClose();
   };
   const overlay = useOverlay(open, closeUnlessBusy, panel);
   const { present, container, innerDepth, backdrop, dialog } = overlay;

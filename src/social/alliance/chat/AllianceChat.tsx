@@ -104,7 +104,7 @@ export function AllianceChat({
   async function remove(): Promise<void> {
     if (!pressed) return;
     setRemoving("running");
-    setErrorKey(await chat.remove(pressed.line.id));
+    setErrorKey(await chat.remove(pressed.line));
     setRemoving(null);
   }
 

@@ -3,6 +3,7 @@ import { itemsOf, or, strictReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
+import { sendAndVerify } from "@/core/requests/writeRecovery";
 import { readHidden } from "../../chat/chatMessages";
 import { type AllianceLine, readAllianceLine } from "./allianceLines";
 
@@ -26,18 +27,25 @@ const readPage = strictReader(
 
 const pathOf = (allianceId: string) => `/alliances/${pathSegment(allianceId)}/chat`;
 
-export const allianceChatApi = {
-  history: (allianceId: string, before?: number) =>
-    readAnswer(
-      apiRequest(
-        before === undefined ? pathOf(allianceId) : `${pathOf(allianceId)}?before=${before}`,
-      ),
-      readPage,
+const readHistory = (allianceId: string, before?: number) =>
+  readAnswer(
+    apiRequest(
+      before === undefined ? pathOf(allianceId) : `${pathOf(allianceId)}?before=${before}`,
     ),
+    readPage,
+  );
+
+export const allianceChatApi = {
+  history: readHistory,
   send: (
     allianceId: string,
     said: { kind: "text" | "sticker"; body: string; key: string; replyTo?: string },
   ) => readAnswer(apiRequest(pathOf(allianceId), { body: said }), readAllianceLine),
-  remove: (allianceId: string, lineId: string) =>
-    apiRequest(`${pathOf(allianceId)}/${pathSegment(lineId)}`, { method: "DELETE" }),
+  remove: (allianceId: string, { id, seq }: Pick<AllianceLine, "id" | "seq">) =>
+    sendAndVerify(
+      `${pathOf(allianceId)}/${pathSegment(id)}`,
+      { method: "DELETE" },
+      () => readHistory(allianceId, seq + 1),
+      ({ messages }) => messages.every((line) => line.id !== id),
+    ),
 };

@@ -39,7 +39,7 @@ export interface AllianceChatState extends AllianceRoomView {
   loadOlder(): void;
   /** Both return null, or the text key of an error. */
   send(kind: "text" | "sticker", body: string, replyTo?: string): Promise<string | null>;
-  remove(lineId: string): Promise<string | null>;
+  remove(line: AllianceLine): Promise<string | null>;
 }
 
 /** Connects to the room of an alliance. `onIncoming` is called with each new message of others. */
@@ -127,10 +127,10 @@ export function useAllianceChat(
       if (answer.data) room.adopt(answer.data);
       return null;
     },
-    async remove(lineId) {
-      const { ok, data } = await allianceChatApi.remove(allianceId, lineId);
+    async remove(line) {
+      const { ok, data } = await allianceChatApi.remove(allianceId, line);
       if (!ok) return chatErrorKey(data);
-      room?.remove(lineId);
+      room?.remove(line.id);
       return null;
     },
   };

@@ -16,7 +16,6 @@ import { Icon } from "@/ui/icons/Icon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { allianceApi, allianceErrorKey } from "../allianceApi";
 import { type AllianceField, editorFieldErrors } from "../editorFieldErrors";
-import { myAlliance } from "../myAlliance";
 import { TagField } from "../TagField";
 import { TAG_LENGTH, useTagAvailability } from "../tag";
 
@@ -75,9 +74,8 @@ export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSh
       joinPolicy,
       flag,
     });
-    const created = ok && data ? data.alliance : await foundAfterAll(tag);
     setSaving(false);
-    if (created) return setFounded(created);
+    if (ok && data?.alliance) return setFounded(data.alliance);
     const key = allianceErrorKey(data);
     const fieldErrors = Object.entries(editorFieldErrors(key, data) ?? {});
     const [field, fieldKey] = (fieldErrors[0] ?? []) as [AllianceField?, string?];
@@ -179,13 +177,6 @@ export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSh
       </div>
     </Sheet>
   );
-}
-
-/** If the answer was lost, the alliance may exist anyway. */
-async function foundAfterAll(tag: string): Promise<Alliance | null> {
-  await myAlliance.refresh();
-  const { alliance } = myAlliance.get();
-  return alliance?.tag === tag ? alliance : null;
 }
 
 interface AllianceFoundedViewProps {
