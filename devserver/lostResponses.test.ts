@@ -1,7 +1,9 @@
 import { afterAll, beforeAll, expect, it, vi } from "vitest";
 import { ensureMe } from "../src/account/currentUser";
+import { sessionsApi } from "../src/account/sessions/sessionsApi";
 import type { ApiResult } from "../src/core/requests/request";
 import { sessionToken } from "../src/core/session/sessionToken";
+import { ownProfileApi } from "../src/profile/own/ownProfile";
 import { allianceApi } from "../src/social/alliance/allianceApi";
 import { allianceChatApi } from "../src/social/alliance/chat/allianceChatApi";
 import { friendsApi } from "../src/social/friends/friends";
@@ -34,7 +36,7 @@ afterAll(() => {
   server.close();
 });
 
-type Step = [name: string, by: () => TestPlayer, send: () => Promise<ApiResult>];
+type Step = [name: string, by: () => Pick<TestPlayer, "token">, send: () => Promise<ApiResult>];
 
 /** Each step only succeeds if the server has processed the one before. */
 async function check(steps: readonly Step[]): Promise<void> {
@@ -120,6 +122,22 @@ it("knows it of changes of an alliance", async () => {
     ["message", asSara, () => allianceChatApi.remove(id, line)],
     ["leave", asSara, () => allianceApi.leave(id)],
     ["disband", asOmid, () => allianceApi.disband(id)],
+  ]);
+});
+
+it("knows it of a profile and of sessions on other devices", async () => {
+  const phone = "09121112233";
+  const signIn = async () => {
+    const { data } = await server.call("POST", "/api/auth/otp/request", { phone });
+    return server.call("POST", "/api/auth/otp/verify", { phone, code: data.dev_code });
+  };
+  const { token } = (await signIn()).data;
+  await signIn();
+  const asOwner = () => ({ token });
+  const fields = { name: "سارا", avatar: "fox-coral", bio: null, birthYear: 1990 };
+  await check([
+    ["profile", asOwner, () => ownProfileApi.save(fields)],
+    ["sessions", asOwner, () => sessionsApi.revokeOthers()],
   ]);
 });
 

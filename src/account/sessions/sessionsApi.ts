@@ -3,6 +3,7 @@ import { itemsOf, lenientReader, or, recordReader, strictReader } from "@/core/r
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
+import { sendAndVerify } from "@/core/requests/writeRecovery";
 
 /** A session of the account on any device. */
 export interface DeviceSession {
@@ -38,10 +39,21 @@ const readSessions = strictReader(
 
 const SESSIONS_PATH = "/me/sessions";
 
+const readList = () => readAnswer(apiRequest(SESSIONS_PATH), readSessions);
+
 export const sessionsApi = {
-  list: () => readAnswer(apiRequest(SESSIONS_PATH), readSessions),
-  revoke: (id: string) => apiRequest(`${SESSIONS_PATH}/${pathSegment(id)}`, { method: "DELETE" }),
-  revokeOthers: () => apiRequest(`${SESSIONS_PATH}/revoke-others`, { method: "POST" }),
+  list: readList,
+  revoke: (id: string) =>
+    sendAndVerify(
+      `${SESSIONS_PATH}/${pathSegment(id)}`,
+      { method: "DELETE" },
+      readList,
+      ({ sessions }) => sessions.every((session) => session.id !== id),
+    ),
+  revokeOthers: () =>
+    sendAndVerify(`${SESSIONS_PATH}/revoke-others`, { method: "POST" }, readList, ({ sessions }) =>
+      sessions.every(({ current }) => current),
+    ),
   revokeAll: () =>
     readAnswer(
       apiRequest(SESSIONS_PATH, { method: "DELETE" }),
