@@ -24,23 +24,26 @@ interface DailyRewardSheetProps {
   stale?: boolean;
 }
 
-export function DailyRewardSheet(props: DailyRewardSheetProps) {
-  const { open } = props;
-  // Resets the state each time the sheet opens, because the day may have changed.
-  const [openings, setOpenings] = useState({ open, count: 0 });
-  if (openings.open !== open) setOpenings({ open, count: openings.count + Number(open) });
-  return <OpenedSheet key={openings.count} {...props} />;
-}
-
-function OpenedSheet({ open, streak, onClose, onChanged, stale = false }: DailyRewardSheetProps) {
+export function DailyRewardSheet({
+  open,
+  streak,
+  onClose,
+  onChanged,
+  stale = false,
+}: DailyRewardSheetProps) {
   const { t } = useTranslation();
   const { offline, probing, retry } = useConnectivity();
   const pushToast = useToast();
-  const { busy, recorded, blocked, claim } = useDailyClaim(streak, onChanged, (outcome) => {
+  const { busy, recorded, blocked, claim, forget } = useDailyClaim(streak, onChanged, (outcome) => {
     if (!isOpen.current) return;
     pushToast(toastOf(outcome));
     if (!("errorKey" in outcome)) onClose();
   });
+  const [wasOpen, setWasOpen] = useState(open);
+  if (wasOpen !== open) {
+    setWasOpen(open);
+    forget(); // the day may have changed
+  }
   const step = dailyStep({ ...streak, claimedToday: recorded });
   const { gem, resetsAt, claimable } = streak;
   const pays = gem > 0;

@@ -2,7 +2,9 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { expect, it, vi } from "vitest";
+import { ConnectivityContext } from "@/core/connection/connectivityContext";
 import { sessionToken } from "@/core/session/sessionToken";
+import { DailyRewardSheet } from "./DailyRewardSheet";
 import type { DailyRewardState } from "./missionTypes";
 import { type DailyClaim, useDailyClaim } from "./useDailyClaim";
 
@@ -42,4 +44,34 @@ it.each([
   expect(shown).toMatchObject(known);
   await act(async () => root.render(<Sheet streak={{ ...OPEN }} />));
   expect(shown).toMatchObject({ recorded: false, blocked: false });
+});
+
+it("a sheet that opens again knows of a claim whose response was lost", async () => {
+  vi.stubGlobal("fetch", async () => {
+    throw new TypeError("No network");
+  });
+  sessionToken.set("1|a");
+  document.body.innerHTML = '<div id="root"></div>';
+  const root = createRoot(document.getElementById("root")!);
+  const show = (open: boolean) =>
+    act(async () =>
+      root.render(
+        <ConnectivityContext value={{ offline: false, probing: false, retry() {} }}>
+          <DailyRewardSheet
+            open={open}
+            streak={OPEN}
+            onClose={() => {}}
+            onChanged={async () => false}
+          />
+        </ConnectivityContext>,
+      ),
+    );
+  const take = () => document.querySelector<HTMLButtonElement>(".ds-sheet__foot button")!;
+  await show(true);
+  expect(take().disabled).toBe(false);
+  await act(async () => take().click());
+  await show(false);
+  await show(true);
+  expect(take().disabled).toBe(true);
+  act(() => root.unmount());
 });

@@ -14,6 +14,8 @@ export interface DailyClaim {
   blocked: boolean;
   /** Claims today's step. */
   claim(): void;
+  /** Drops what the last answer has revealed, but not a running claim. */
+  forget(): void;
 }
 
 /** The reward of today's step, or the text key of the error. */
@@ -62,5 +64,11 @@ export function useDailyClaim(
   }
 
   const waits = streak?.blockedBy === "ranked_finish" || fact === "blocked";
-  return { busy: busy.length > 0, recorded, blocked: !recorded && waits, claim };
+  return {
+    busy: busy.length > 0,
+    recorded,
+    blocked: !recorded && waits,
+    claim,
+    forget: () => setLearned(undefined),
+  };
 }

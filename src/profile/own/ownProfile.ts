@@ -87,7 +87,11 @@ export const ownProfileApi = {
     const before = peekMe()?.avatarUrl ?? null;
     const body = new FormData();
     body.append("image", photo);
-    return write("/me/avatar", { method: "POST", body }, (now) => (now.avatarUrl ?? null) !== before);
+    return write(
+      "/me/avatar",
+      { method: "POST", body },
+      (now) => (now.avatarUrl ?? null) !== before,
+    );
   },
   removePhoto: () => write("/me/avatar", { method: "DELETE" }, (now) => !now.avatarUrl),
 };
