@@ -72,8 +72,14 @@ export default {
     },
     reason: {
       called_eight: "by potting the eight in its called pocket",
-      illegal_eight: "after the opponent’s foul on the eight",
-      illegal_eightYou: "after your foul on the eight",
+      illegal_eight: "after the opponent’s foul on the eight: {{what}}",
+      illegal_eightYou: "after your foul on the eight: {{what}}",
+    },
+    lostEight: {
+      early_eight: "it dropped too early",
+      wrong_pocket: "it dropped in another pocket",
+      scratch: "the white dropped too",
+      wrong_first: "another ball was hit first",
     },
     rules: {
       title: "8-ball guide",

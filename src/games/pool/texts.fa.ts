@@ -72,8 +72,14 @@ export default {
     },
     reason: {
       called_eight: "با انداختن هشت در پاکت انتخاب‌شده",
-      illegal_eight: "با خطای حریف روی هشت",
-      illegal_eightYou: "با خطای خودت روی هشت",
+      illegal_eight: "با خطای حریف روی هشت: {{what}}",
+      illegal_eightYou: "با خطای خودت روی هشت: {{what}}",
+    },
+    lostEight: {
+      early_eight: "زودتر از موقع افتاد",
+      wrong_pocket: "در پاکت دیگری افتاد",
+      scratch: "سفید هم پاکت شد",
+      wrong_first: "سفید اول به توپ دیگری خورد",
     },
     rules: {
       title: "راهنمای بیلیارد هشت‌توپ",

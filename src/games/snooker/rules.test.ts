@@ -3,51 +3,17 @@ import { openRandomStream } from "@/runtime/random";
 import { actionAt, actionCount, type LegalActionList } from "@/runtime/rules/legalActions";
 import type { GameMove } from "@/runtime/rules/state";
 import { aimOf, type BallPosition } from "../cue/approach";
-import type { ShotResult } from "../cue/shot";
-import rules, { applySnookerShot, initialFrame, pointsRemaining } from "./rules";
+import rules, { pointsRemaining } from "./rules";
 import { snookerSight } from "./sight";
 import { respotColours } from "./snookerTable";
-import { deriveSnookerFields, type ShotMove, type SnookerState } from "./state";
+import type { SnookerState } from "./state";
+import { opened, outcome, position, shot } from "./testPosition";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-const opened = initialFrame([1, 2], 1, 2);
 const WHITE: BallPosition = [0, 18000, 50000];
 const BLACK: BallPosition = [12, 18000, 6500];
 const PINK: BallPosition = [11, 18000, 18000];
 const RED: BallPosition = [1, 9000, 40000];
-
-/** A position with the first player to move. */
-const position = (balls: BallPosition[], changes: Partial<SnookerState> = {}): SnookerState =>
-  deriveSnookerFields({ ...opened, phase: "play", hand: null, balls, ...changes });
-
-const shot = (changes: Partial<ShotMove> = {}): ShotMove => ({
-  type: "shot",
-  aim: 0,
-  power: 40,
-  follow: 0,
-  side: 0,
-  nominate: null,
-  ...changes,
-});
-
-/** Applies a shot with a given result, without simulating it. */
-function outcome(
-  state: SnookerState,
-  { firsts = [], pots = [] }: { firsts?: number[]; pots?: number[] },
-  move = shot(),
-): SnookerState {
-  const result: ShotResult = {
-    balls: state.balls.filter(([id]) => !pots.includes(id)),
-    first: firsts[0] ?? null,
-    firsts,
-    rails: [],
-    pots: pots.map((id) => [id, 0, 9]),
-    ticks: 10,
-    paths: [],
-    contacts: [],
-  };
-  return deriveSnookerFields(applySnookerShot(state, move, result));
-}
 
 const play = (state: SnookerState, move: GameMove, player = 1) => {
   const after = rules.applyMove(state, player, move, random);

@@ -109,12 +109,15 @@ export default {
     },
     reason: {
       frame_score: "on frame points",
-      three_misses: "after three full-ball misses from the restored position",
+      black_foul: "on frame points, after {{name}}’s foul on the last black",
+      black_foulYou: "on frame points, after your foul on the last black",
+      out_of_reach: "on frame points, with a gap that the black couldn’t close",
+      three_misses: "after {{name}}’s three full-ball misses from the restored position",
+      three_missesYou: "after your three full-ball misses from the restored position",
       resign: "by concession",
       forfeit: "by forfeit",
       timeout: "on time",
     },
-    blackTooLate: "the black could no longer change that",
     rules: {
       title: "Six-red snooker guide",
       body: "Pot a red, then any colour, then a red again. A red counts 1; yellow 2, green 3, brown 4, blue 5, pink 6 and black 7. Reds stay down, colours come back to their spots. After the last red the colours go in this order, and stay down.\n\nThe white must first hit the ball on (the one whose turn it is), and no other may be potted. A foul gives your opponent 4 to 7 points, and they choose how play goes on. Whoever has more points when the black is gone wins; a level frame is decided on the black.",

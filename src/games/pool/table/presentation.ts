@@ -181,7 +181,7 @@ function groupsText(table: Table, { players, turn, groups }: PoolState): string 
 
 function endText(table: Table, { endReason, lastShot }: PoolState): string {
   if (!endReason) return "";
-  const key = `ui.reason.${endReason}`;
-  if (endReason !== "illegal_eight" || !lastShot) return table.text(key);
-  return table.joined(table.text(key, table.about(lastShot.shooter)), verdictText(table, lastShot));
+  if (endReason !== "illegal_eight" || !lastShot) return table.text(`ui.reason.${endReason}`);
+  const what = table.text(`ui.lostEight.${lastShot.reason}`);
+  return table.text("ui.reason.illegal_eight", { ...table.about(lastShot.shooter), what });
 }

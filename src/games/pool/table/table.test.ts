@@ -4,8 +4,10 @@ import { fetchLateModules } from "@/core/defer/lateModule";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
+import type { PoolReason } from "../judgement";
 import rules from "../rules";
 import type { PoolState } from "../state";
+import en from "../texts.en";
 import { PoolModule } from "./table";
 
 // Loaded in advance, because fake timers don't wait for downloads.
@@ -353,13 +355,21 @@ const placedAt = (x: number) =>
 /** The state after a shot from there. */
 const played = { ...placedAt(18000), moveSeq: 2, lastShot: { seq: 2 } };
 
-it.each([
-  [1, "ui.reason.illegal_eightYou"],
-  [2, "ui.reason.illegal_eight "],
-])("tells the reader who lost by a foul on the eight: player %i", (shooter, reason) => {
-  play.host.t = (key, values) => `${key}${values?.you ? "You" : " "}`;
-  const { outcome } = table.describe();
-  const lastShot = { shooter, reason: "scratch", pots: [] } as unknown as PoolState["lastShot"];
-  const end = { phase: "finished", endReason: "illegal_eight", winner: 3 - shooter } as const;
-  expect(outcome({ ...opened, ...end, lastShot })?.subtitle).toContain(reason);
+it.each<[PoolState["endReason"], PoolReason, number, string]>([
+  ["called_eight", "called_eight", 1, "called_eight"],
+  ["illegal_eight", "early_eight", 1, "illegal_eightYou: it dropped too early"],
+  ["illegal_eight", "wrong_pocket", 2, "illegal_eight: it dropped in another pocket"],
+  ["illegal_eight", "scratch", 2, "illegal_eight: the white dropped too"],
+  ["illegal_eight", "wrong_first", 1, "illegal_eightYou: another ball was hit first"],
+  ["resign", "no_pot", 2, "resign"],
+])("says why a match has ended: %s, %s by player %i", (endReason, reason, shooter, line) => {
+  const { lostEight } = en.ui;
+  play.host.t = (key, values) => {
+    const name = key.split(".").at(-1)!;
+    if (key.includes("lostEight")) return lostEight[name as keyof typeof lostEight];
+    return values?.what ? `${name}${values.you ? "You" : ""}: ${values.what}` : name;
+  };
+  const lastShot = { shooter, reason, pots: [] } as unknown as PoolState["lastShot"];
+  const state: PoolState = { ...opened, phase: "finished", endReason, winner: 1, lastShot };
+  expect(table.describe().outcome(state)?.subtitle).toBe(line);
 });

@@ -130,14 +130,15 @@ export function instructionText(
   );
 }
 
-function endText(table: Table, { endReason, balls }: SnookerState): string {
+function endText(table: Table, { endReason, balls, lastShot }: SnookerState): string {
   if (!endReason) return "";
-  // With the black still on the table, players may not understand why the frame is over.
-  const isBlackLeft = endReason === "frame_score" && balls.some(([id]) => id === BLACK);
-  return table.joined(
-    table.text(`ui.reason.${endReason}`),
-    isBlackLeft && table.text("ui.blackTooLate"),
-  );
+  let reason: string = endReason;
+  if (endReason === "frame_score") {
+    // A foul on the last black ends the frame. Otherwise the black stays only if it can't matter.
+    if (lastShot && lastShot.penalty > 0) reason = "black_foul";
+    else if (balls.some(([id]) => id === BLACK)) reason = "out_of_reach";
+  }
+  return table.text(`ui.reason.${reason}`, lastShot ? table.about(lastShot.shooter) : {});
 }
 
 /** Describes the latest move for screen readers. */

@@ -2,20 +2,26 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { fetchLateModules } from "@/core/defer/lateModule";
 import type { MatchEndedPayload } from "@/runtime/contract";
+import { openRandomStream } from "@/runtime/random";
+import type { GameMove } from "@/runtime/rules/state";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { aimOf, type BallPosition } from "../../cue/approach";
-import { initialFrame } from "../rules";
+import rules from "../rules";
 import { snookerShots } from "../shots";
 import { BLACK } from "../snookerTable";
 import { deriveSnookerFields, type ShotMove, type SnookerShot, type SnookerState } from "../state";
+import { opened, outcome, position } from "../testPosition";
+import en from "../texts.en";
 import { SnookerModule } from "./table";
 
 // Loaded in advance, because fake timers don't wait for downloads.
 await fetchLateModules();
 
-const opened = initialFrame([1, 2], 1, 2);
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 const BLUE = 10;
 const PINK = 11;
+const WHITE: BallPosition = [0, 18000, 50000];
+const ON_SPOT: BallPosition = [BLACK, 18000, 6500];
 const FRAME_MS = 20;
 
 let table: SnookerModule;
@@ -248,10 +254,43 @@ it.each([
   expect(table.els.hud!.contains(document.activeElement)).toBe(byKeyboard);
 });
 
-it("explains why a frame has ended although the black is still on the table", () => {
-  const { outcome } = table.describe();
-  const over = { ...opened, phase: "finished", winner: 1, endReason: "frame_score" } as const;
-  const reason = (balls: BallPosition[]) => outcome({ ...over, balls })?.subtitle;
-  expect(reason(opened.balls)).toContain("ui.blackTooLate");
-  expect(reason([[0, 18000, 65000]])).not.toContain("ui.blackTooLate");
+const REASONS = en.ui.reason;
+const LAST = { on: "clear", colourOn: BLACK } as const;
+const lastBlack = (own: number, rival: number, turn = 1) =>
+  position([WHITE, ON_SPOT], { ...LAST, scores: [own, rival], turn });
+const chosen = (state: SnookerState, move: GameMove) => rules.applyMove(state, 1, move, random);
+
+it.each<[string, SnookerState, keyof typeof REASONS]>([
+  ["black potted", outcome(lastBlack(20, 5), { firsts: [12], pots: [12] }), "frame_score"],
+  ["own foul on the black", outcome(lastBlack(9, 5), {}), "black_foulYou"],
+  [
+    "rival's foul, with the black potted too",
+    outcome(lastBlack(9, 5, 2), { firsts: [12], pots: [12, 0] }),
+    "black_foul",
+  ],
+  [
+    "pink potted, but too far behind",
+    outcome(
+      position([WHITE, [PINK, 18000, 18000], ON_SPOT], {
+        ...LAST,
+        colourOn: PINK,
+        scores: [0, 30],
+      }),
+      { firsts: [PINK], pots: [PINK] },
+    ),
+    "out_of_reach",
+  ],
+  ["frame claimed", chosen(lastBlack(30, 5), { type: "choice", option: "claim" }), "out_of_reach"],
+  [
+    "third full-ball miss",
+    outcome(position([WHITE, [1, 9000, 40000]], { misses: 2, fullMisses: 2 }), {}),
+    "three_missesYou",
+  ],
+  ["resignation", chosen(opened, { type: "resign" }), "resign"],
+])("says why a frame has ended: %s", (_, state, reason) => {
+  play.host.t = (key, values) => {
+    const name = key.replace("ui.reason.", "");
+    return values?.you && `${name}You` in REASONS ? `${name}You` : name;
+  };
+  expect(table.describe().outcome(state)?.subtitle).toBe(reason);
 });
