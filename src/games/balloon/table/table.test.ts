@@ -172,11 +172,12 @@ it("on a shared phone, shows a round until the next player has taken the phone",
   scene.whenStill!.mockReturnValue(new Promise<void>((resolve) => (comeToRest = resolve)));
   const first = stopAt(fresh, 1, 250);
   const settled = { ...stopAt(first, 2, 100), moveSeq: first.moveSeq + 1 };
-  const { action, log, hint } = table.els;
+  const { action, hint } = table.els;
+  const log = table.els.log as HTMLButtonElement;
   deliver(first, { deadline: 1_020_000 });
   deliver(settled);
   await vi.advanceTimersByTimeAsync(1500);
-  expect([action!.dataset.wait, log!.style.display]).toEqual([undefined, "none"]);
+  expect([action!.dataset.wait, log.disabled, log.style.display]).toEqual([undefined, true, ""]);
   comeToRest();
   await vi.advanceTimersByTimeAsync(20);
   expect(action!.dataset.wait).toBe("next");
@@ -184,7 +185,7 @@ it("on a shared phone, shows a round until the next player has taken the phone",
   expect(hint!.textContent).toContain("ui.tookRound");
   deliver(settled, { deadline: 1_030_000 });
   expect(hint!.textContent).not.toContain("ui.tookRound");
-  expect(log!.style.display).toBe("");
+  expect(log.disabled).toBe(false);
 });
 
 it("says the same above the board and below it after a stop that ends the round", async () => {

@@ -505,11 +505,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     } else {
       delete action.dataset.wait;
     }
-    // Once visible, the button keeps its space, so that the other one doesn't move under the
-    // player's finger.
-    const { style } = this.els.log!;
-    style.display = state.rounds.length > (reveal ? 1 : 0) ? "" : "none";
-    style.visibility = hasHistory ? "" : "hidden";
+    // Never hidden, so that the other button doesn't move under the player's finger.
+    (this.els.log as HTMLButtonElement).disabled = !hasHistory;
     passFocus(action);
   }
 
