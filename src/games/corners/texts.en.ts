@@ -87,7 +87,7 @@ export default {
     },
     rules: {
       title: "How to play Corners",
-      body: "Everyone has the same 21 pieces of one to five squares. Two players use a 14 × 14 board and begin near the middle; three or four use 20 × 20 and begin in the corners. Your first piece covers your start square. Every later piece must touch one of yours corner to corner and never edge to edge; how it touches others does not matter. Rotate and mirror pieces as you like. Whoever has no room left is out, and the game ends when nobody can place. Each square placed is a point; placing all 21 pieces gives 15 more, and another 5 if the single square came last.",
+      body: "Everyone has the same 21 pieces of one to five squares. Two players use a 14×14 board and begin near the middle; three or four use 20×20 and begin in the corners. Your first piece covers your start square. Every later piece must touch one of yours corner to corner and never edge to edge; how it touches others does not matter. Rotate and mirror pieces as you like. Whoever has no room left is out, and the game ends when nobody can place. Each square placed is a point; placing all 21 pieces gives 15 more, and another 5 if the single square came last.",
     },
     lessons: {
       corner: "Allowed: the new piece touches yours at a corner only.",

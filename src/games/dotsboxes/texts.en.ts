@@ -43,7 +43,7 @@ export default {
     },
     rules: {
       title: "Dots & Boxes guide",
-      body: "The board has 6 × 6 dots. On your turn, draw one line between two neighbouring dots. Whoever draws the fourth side of a box owns it and draws again at once, so a chain can give several boxes in a row; one line can even complete two. When all 60 lines are drawn, the player with more boxes wins; with 25 boxes there is no tie. Draw lines that give your rival nothing, and when nothing safe is left, open the shortest chain.",
+      body: "The board has 6×6 dots. On your turn, draw one line between two neighbouring dots. Whoever draws the fourth side of a box owns it and draws again at once, so a chain can give several boxes in a row; one line can even complete two. When all 60 lines are drawn, the player with more boxes wins; with 25 boxes there is no tie. Draw lines that give your rival nothing, and when nothing safe is left, open the shortest chain.",
     },
   },
   events: {

@@ -92,7 +92,7 @@ export default {
     },
     rules: {
       title: "Fleet Duel guide",
-      body: "Each of you has a sea of 8 × 8 squares and five ships: one of four squares, two of three and two of two. Lay them out broadside or head-on; they may touch but not overlap, and your rival never sees them. Then you fire in turns: a hit earns another shot, a miss passes the turn. A ship sinks when all her squares are hit, and her wreck shows to both. The first to sink the whole enemy fleet wins.",
+      body: "Each of you has a sea of 8×8 squares and five ships: one of four squares, two of three and two of two. Lay them out broadside or head-on; they may touch but not overlap, and your rival never sees them. Then you fire in turns: a hit earns another shot, a miss passes the turn. A ship sinks when all her squares are hit, and her wreck shows to both. The first to sink the whole enemy fleet wins.",
     },
   },
   errors: {

@@ -21,7 +21,7 @@ export default {
       details: {
         setup: {
           title: "Boards and pieces",
-          body: "Everyone has the same 21 pieces of one to five squares. Two players share a 14 × 14 board and start near the middle; three or four play on 20 × 20 and start in the corners. The first piece must cover the ring of its colour.",
+          body: "Everyone has the same 21 pieces of one to five squares. Two players share a 14×14 board and start near the middle; three or four play on 20×20 and start in the corners. The first piece must cover the ring of its colour.",
         },
         contact: {
           title: "Legal contact",

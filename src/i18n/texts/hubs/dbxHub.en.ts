@@ -17,7 +17,7 @@ export default {
       details: {
         board: {
           title: "The board",
-          body: "Two players share 6 × 6 dots: 60 lines and 25 boxes. Chance decides who begins. Lines run across or down and stay where they are.",
+          body: "Two players share 6×6 dots: 60 lines and 25 boxes. Chance decides who begins. Lines run across or down and stay where they are.",
         },
         chain: {
           title: "Chains",

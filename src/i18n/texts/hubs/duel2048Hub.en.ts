@@ -21,7 +21,7 @@ export default {
       details: {
         boards: {
           title: "Two boards, the same luck",
-          body: "Each player has a board of four by four, and both begin with the same two tiles. The next tiles come in the same order for both, move by move. Your rival never sees your board, only your score and your moves. The race begins after a countdown of three seconds.",
+          body: "Each player has a 4×4 board, and both begin with the same two tiles. The next tiles come in the same order for both, move by move. Your rival never sees your board, only your score and your moves. The race begins after a countdown of three seconds.",
         },
         merge: {
           title: "Sliding and merging",

@@ -25,7 +25,7 @@ export default {
       details: {
         setup: {
           title: "The fleet",
-          body: "Each sea has 8 × 8 squares. A fleet has one ship of four squares, two of three and two of two. Ships may touch but not overlap, and they stay where they are once you have pressed “I'm ready”.",
+          body: "Each sea has 8×8 squares. A fleet has one ship of four squares, two of three and two of two. Ships may touch but not overlap, and they stay where they are once you have pressed “I'm ready”.",
         },
         privacy: {
           title: "What your rival sees",

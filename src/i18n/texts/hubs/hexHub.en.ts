@@ -21,7 +21,7 @@ export default {
       details: {
         setup: {
           title: "The board",
-          body: "Two players share a rhombus of 11 × 11 hexagons. Red joins top and bottom, blue joins left and right. Chance decides who begins.",
+          body: "Two players share a rhombus of 11×11 hexagons. Red joins top and bottom, blue joins left and right. Chance decides who begins.",
         },
         neighbors: {
           title: "Neighbouring cells",

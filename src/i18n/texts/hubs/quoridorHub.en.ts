@@ -25,7 +25,7 @@ export default {
       details: {
         setup: {
           title: "Board and walls",
-          body: "Two players share a board of 9 × 9 squares. Each has a pawn in the middle of their own edge and 10 walls.",
+          body: "Two players share a board of 9×9 squares. Each has a pawn in the middle of their own edge and 10 walls.",
         },
         walls: {
           title: "Rules for walls",

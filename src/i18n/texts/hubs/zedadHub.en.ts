@@ -25,7 +25,7 @@ export default {
       details: {
         setup: {
           title: "The board",
-          body: "Two players share a board of 7 × 7 cells. The spring lies in the middle and six gardens lie around it. The network belongs to both: each of you may continue the other’s tiles. Chance decides who begins.",
+          body: "Two players share a board of 7×7 cells. The spring lies in the middle and six gardens lie around it. The network belongs to both: each of you may continue the other’s tiles. Chance decides who begins.",
         },
         legal: {
           title: "Where a tile can’t go",
