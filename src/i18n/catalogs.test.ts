@@ -25,6 +25,13 @@ test("Persian texts contain no Latin digits", () => {
   expect(latin).toEqual([]);
 });
 
+test("Persian texts isolate numbers with a sign, which would otherwise change sides", () => {
+  const bare = names
+    .flatMap((name) => textsOf(name, "fa"))
+    .filter(([, text]) => /(?<![۰-۹}])[+×−][۰-۹{]/.test(text.replace(/\u2066.*?\u2069/g, "")));
+  expect(bare).toEqual([]);
+});
+
 test("the first part of a key is the name of its file or folder", () => {
   const strayed = names.flatMap((name) => {
     const [, folder, file] = /^\.\/texts\/(?:(\w+)\/)?(\w+)/.exec(name) ?? [];

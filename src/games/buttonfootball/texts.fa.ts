@@ -53,7 +53,7 @@ export default {
     goal: "گل!",
     ownGoal: "گل به خودی!",
     cancelled: "ضربه لغو شد",
-    power: "قدرت {{value}}",
+    power: "قدرت \u2068{{value}}\u2069",
     precise: {
       open: "تنظیم دقیق",
       title: "ضربه دقیق",
@@ -64,7 +64,7 @@ export default {
       turnRight: "کمی به راست",
       shoot: "شوت",
       close: "بستن",
-      settingValue: "{{setting}}: {{value}}",
+      settingValue: "{{setting}}: \u2068{{value}}\u2069",
       switchTo: "تغییر به {{field}}",
       lessPower: "یک درصد ضعیف‌تر",
       morePower: "یک درصد قوی‌تر",

@@ -5,7 +5,7 @@ export default {
     foulYou: "خطای تو: {{what}}",
     rolling: "توپ‌ها در حرکت‌اند.",
     sending: "در انتظار تایید ضربه…",
-    settingValue: "{{setting}}: {{value}}",
+    settingValue: "{{setting}}: \u2068{{value}}\u2069",
     touch: {
       short: "سفید نمی‌رسد. قدرت را بیشتر کن.",
       wrong: "برخورد اول خطاست. زاویه را عوض کن.",

@@ -67,7 +67,7 @@ export default {
     cheered: {
       total: "تماشاگران {{n}} بار تشویقت کردند",
       fans: "{{n}} طرفدار",
-      kind: "{{kind}} ×{{n}}",
+      kind: "{{kind}} \u2066×{{n}}\u2069",
     },
   },
 };

@@ -100,7 +100,7 @@ export function renderCube(table: Table, state: BackgammonState): void {
     const [take, drop] = [table.text("ui.take"), table.text("ui.drop")];
     html = `<div class="bg-cube-prompt">${button("take", "primary", take)}${button("drop", "ghost", drop)}</div>`;
   } else if (controls && mayDouble(state, turn)) {
-    const stake = value > 1 ? ` ×${number(2 * value)}` : "";
+    const stake = value > 1 ? ` \u2066×${number(2 * value)}\u2069` : "";
     html = button("double", "ghost bg-cube-offer", table.text("ui.double") + stake);
   } else if (value > 1 && phase !== "finished") {
     html = `×${number(value)}`;
