@@ -72,14 +72,14 @@ export default {
     },
     reason: {
       called_eight: "by potting the eight in its called pocket",
-      illegal_eight: "after the opponent’s foul on the eight: {{what}}",
-      illegal_eightYou: "after your foul on the eight: {{what}}",
+      illegal_eight: "after the opponent’s foul on the eight",
+      illegal_eightYou: "after your foul on the eight",
     },
     lostEight: {
-      early_eight: "it dropped too early",
-      wrong_pocket: "it dropped in another pocket",
-      scratch: "the white dropped too",
-      wrong_first: "another ball was hit first",
+      early_eight: "potted too early",
+      wrong_pocket: "potted in another pocket",
+      scratch: "potted along with the white",
+      wrong_first: "potted after hitting another ball first",
     },
     rules: {
       title: "8-ball guide",

@@ -72,14 +72,14 @@ export default {
     },
     reason: {
       called_eight: "با انداختن هشت در پاکت انتخاب‌شده",
-      illegal_eight: "با خطای حریف روی هشت: {{what}}",
-      illegal_eightYou: "با خطای خودت روی هشت: {{what}}",
+      illegal_eight: "با خطای حریف روی هشت",
+      illegal_eightYou: "با خطای خودت روی هشت",
     },
     lostEight: {
-      early_eight: "زودتر از موقع افتاد",
-      wrong_pocket: "در پاکت دیگری افتاد",
-      scratch: "سفید هم پاکت شد",
-      wrong_first: "سفید اول به توپ دیگری خورد",
+      early_eight: "افتادن زودتر از موقع",
+      wrong_pocket: "افتادن در پاکتی دیگر",
+      scratch: "افتادن همراه با سفید",
+      wrong_first: "برخورد اول با توپی دیگر",
     },
     rules: {
       title: "راهنمای بیلیارد هشت‌توپ",

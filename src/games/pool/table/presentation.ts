@@ -182,6 +182,8 @@ function groupsText(table: Table, { players, turn, groups }: PoolState): string 
 function endText(table: Table, { endReason, lastShot }: PoolState): string {
   if (!endReason) return "";
   if (endReason !== "illegal_eight" || !lastShot) return table.text(`ui.reason.${endReason}`);
-  const what = table.text(`ui.lostEight.${lastShot.reason}`);
-  return table.text("ui.reason.illegal_eight", { ...table.about(lastShot.shooter), what });
+  return table.joined(
+    table.text("ui.reason.illegal_eight", table.about(lastShot.shooter)),
+    table.text(`ui.lostEight.${lastShot.reason}`),
+  );
 }

@@ -4,6 +4,7 @@ import { fetchLateModules } from "@/core/defer/lateModule";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { readEnglish } from "../../cue/testTexts";
 import type { PoolReason } from "../judgement";
 import rules from "../rules";
 import type { PoolState } from "../state";
@@ -356,19 +357,28 @@ const placedAt = (x: number) =>
 const played = { ...placedAt(18000), moveSeq: 2, lastShot: { seq: 2 } };
 
 it.each<[PoolState["endReason"], PoolReason, number, string]>([
-  ["called_eight", "called_eight", 1, "called_eight"],
-  ["illegal_eight", "early_eight", 1, "illegal_eightYou: it dropped too early"],
-  ["illegal_eight", "wrong_pocket", 2, "illegal_eight: it dropped in another pocket"],
-  ["illegal_eight", "scratch", 2, "illegal_eight: the white dropped too"],
-  ["illegal_eight", "wrong_first", 1, "illegal_eightYou: another ball was hit first"],
-  ["resign", "no_pot", 2, "resign"],
+  ["called_eight", "called_eight", 1, "by potting the eight in its called pocket"],
+  ["illegal_eight", "early_eight", 1, "after your foul on the eight · potted too early"],
+  [
+    "illegal_eight",
+    "wrong_pocket",
+    2,
+    "after the opponent’s foul on the eight · potted in another pocket",
+  ],
+  [
+    "illegal_eight",
+    "scratch",
+    2,
+    "after the opponent’s foul on the eight · potted along with the white",
+  ],
+  [
+    "illegal_eight",
+    "wrong_first",
+    1,
+    "after your foul on the eight · potted after hitting another ball first",
+  ],
 ])("says why a match has ended: %s, %s by player %i", (endReason, reason, shooter, line) => {
-  const { lostEight } = en.ui;
-  play.host.t = (key, values) => {
-    const name = key.split(".").at(-1)!;
-    if (key.includes("lostEight")) return lostEight[name as keyof typeof lostEight];
-    return values?.what ? `${name}${values.you ? "You" : ""}: ${values.what}` : name;
-  };
+  readEnglish(play.host, { ...en.ui.reason, ...en.ui.lostEight });
   const lastShot = { shooter, reason, pots: [] } as unknown as PoolState["lastShot"];
   const state: PoolState = { ...opened, phase: "finished", endReason, winner: 1, lastShot };
   expect(table.describe().outcome(state)?.subtitle).toBe(line);

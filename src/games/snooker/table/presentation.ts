@@ -132,13 +132,14 @@ export function instructionText(
 
 function endText(table: Table, { endReason, balls, lastShot }: SnookerState): string {
   if (!endReason) return "";
-  let reason: string = endReason;
+  const shooter = lastShot ? table.about(lastShot.shooter) : {};
+  // With the black still on the table, players may not understand why the frame is over.
+  let black = "";
   if (endReason === "frame_score") {
-    // A foul on the last black ends the frame. Otherwise the black stays only if it can't matter.
-    if (lastShot && lastShot.penalty > 0) reason = "black_foul";
-    else if (balls.some(([id]) => id === BLACK)) reason = "out_of_reach";
+    if (lastShot && lastShot.penalty > 0) black = table.text("ui.blackFoul", shooter);
+    else if (balls.some(([id]) => id === BLACK)) black = table.text("ui.blackTooLate");
   }
-  return table.text(`ui.reason.${reason}`, lastShot ? table.about(lastShot.shooter) : {});
+  return table.joined(table.text(`ui.reason.${endReason}`, shooter), black);
 }
 
 /** Describes the latest move for screen readers. */

@@ -6,6 +6,7 @@ import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { aimOf, type BallPosition } from "../../cue/approach";
+import { readEnglish } from "../../cue/testTexts";
 import rules from "../rules";
 import { snookerShots } from "../shots";
 import { BLACK } from "../snookerTable";
@@ -254,19 +255,22 @@ it.each([
   expect(table.els.hud!.contains(document.activeElement)).toBe(byKeyboard);
 });
 
-const REASONS = en.ui.reason;
 const LAST = { on: "clear", colourOn: BLACK } as const;
 const lastBlack = (own: number, rival: number, turn = 1) =>
   position([WHITE, ON_SPOT], { ...LAST, scores: [own, rival], turn });
 const chosen = (state: SnookerState, move: GameMove) => rules.applyMove(state, 1, move, random);
 
-it.each<[string, SnookerState, keyof typeof REASONS]>([
-  ["black potted", outcome(lastBlack(20, 5), { firsts: [12], pots: [12] }), "frame_score"],
-  ["own foul on the black", outcome(lastBlack(9, 5), {}), "black_foulYou"],
+it.each<[string, SnookerState, string]>([
+  ["black potted", outcome(lastBlack(20, 5), { firsts: [12], pots: [12] }), "on frame points"],
+  [
+    "own foul on the black",
+    outcome(lastBlack(9, 5), {}),
+    "on frame points · after your foul on the last black",
+  ],
   [
     "rival's foul, with the black potted too",
     outcome(lastBlack(9, 5, 2), { firsts: [12], pots: [12, 0] }),
-    "black_foul",
+    "on frame points · after {{name}}’s foul on the last black",
   ],
   [
     "pink potted, but too far behind",
@@ -278,19 +282,20 @@ it.each<[string, SnookerState, keyof typeof REASONS]>([
       }),
       { firsts: [PINK], pots: [PINK] },
     ),
-    "out_of_reach",
+    "on frame points · with a gap that the black couldn’t close",
   ],
-  ["frame claimed", chosen(lastBlack(30, 5), { type: "choice", option: "claim" }), "out_of_reach"],
+  [
+    "frame claimed",
+    chosen(lastBlack(30, 5), { type: "choice", option: "claim" }),
+    "on frame points · with a gap that the black couldn’t close",
+  ],
   [
     "third full-ball miss",
     outcome(position([WHITE, [1, 9000, 40000]], { misses: 2, fullMisses: 2 }), {}),
-    "three_missesYou",
+    "after three full-ball misses from the restored position",
   ],
-  ["resignation", chosen(opened, { type: "resign" }), "resign"],
+  ["resignation", chosen(opened, { type: "resign" }), "by concession"],
 ])("says why a frame has ended: %s", (_, state, reason) => {
-  play.host.t = (key, values) => {
-    const name = key.replace("ui.reason.", "");
-    return values?.you && `${name}You` in REASONS ? `${name}You` : name;
-  };
+  readEnglish(play.host, { ...en.ui, ...en.ui.reason });
   expect(table.describe().outcome(state)?.subtitle).toBe(reason);
 });
