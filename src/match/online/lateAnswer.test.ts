@@ -62,8 +62,20 @@ async function openTable() {
       return ignore;
     },
   });
-  const isOpen = () => scene.applyHints?.mock.lastCall?.[0].interactive;
-  return { table, channels, mine, theirs, answer: (result: ApiResult) => answer(result), isOpen };
+  let isOpen = false;
+  const applyHints = ({ interactive }: { interactive: boolean }) => {
+    isOpen = interactive;
+  };
+  const applyState = (_state: unknown, _animate: boolean, hints: never) => applyHints(hints);
+  Object.assign(scene, { applyHints, applyState });
+  return {
+    table,
+    channels,
+    mine,
+    theirs,
+    answer: (result: ApiResult) => answer(result),
+    isOpen: () => isOpen,
+  };
 }
 
 it("unlocks the board if the opponent's next move arrives before the response to the own one", async () => {

@@ -95,18 +95,28 @@ it.each([
   deliver({ ...after, moveSeq: 5 });
   answers[0]!.resolve("uncertain");
   await vi.advanceTimersByTimeAsync(0);
-  expect(table.heard.at(-1)).toEqual(["settled", "uncertain", "newer"]);
+  expect([table.pending, table.heard]).toEqual([false, [["settled", "accepted"]]]);
   expect(toast(table)).toBe("");
 });
 
-it("doesn't wait for a late response once the opponent has moved", async () => {
-  const { table, deliver } = await mounted();
-  deliver({ turn: 1, moveSeq: 4 });
-  table.send({ type: "move" });
-  deliver({ turn: 2, moveSeq: 5 });
-  expect(table.pending).toBe(true);
-  deliver({ turn: 1, moveSeq: 6 });
-  expect([table.pending, table.heard]).toEqual([false, [["settled", "accepted"]]]);
+it("allows the next action of a turn before the late response to the last one", async () => {
+  const { table, answers, deliver } = await mounted();
+  let isOpen = false;
+  table.handleState = (state) => {
+    table.state = state;
+    isOpen = table.mayAct(state);
+  };
+  table.send({ type: "draw" });
+  deliver({ moveSeq: 1 });
+  expect([isOpen, table.heard]).toEqual([true, [["settled", "accepted"]]]);
+  table.send({ type: "discard" });
+  // The response repeats the state.
+  deliver({ moveSeq: 1 }, { answers: 1 });
+  answers[0]!.resolve("accepted");
+  await vi.advanceTimersByTimeAsync(1500);
+  expect([table.pending, table.isDelayed, table.heard.length]).toEqual([true, true, 1]);
+  deliver({ moveSeq: 2, turn: 2 });
+  expect([table.pending, table.heard.length]).toEqual([false, 2]);
 });
 
 it("reports a lost move in a race even if the rival has moved meanwhile", async () => {

@@ -14,7 +14,7 @@ import type { FeedbackIcon } from "../feedbackIcons";
 import { rankedResult } from "../rules/results";
 import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "../rules/state";
 import { fitBoard } from "./boardBox";
-import { releaseLock, sendCommand, settleCommand } from "./commands";
+import { releaseLock, sendCommand } from "./commands";
 import { clearFeedback, showError, showFeedback } from "./feedback";
 import { lateLayers, rulesSheetHtml, withLayers } from "./layers";
 import { DEFAULT_NAV_ACTIONS } from "./layout";
@@ -25,7 +25,7 @@ import { speak } from "./speech";
 import type { ResultOptions } from "./standaloneTable";
 import { type RuleExample, Table } from "./table";
 import { type FeedbackSlot, RETRY_AFTER_ERRORS } from "./tableState";
-import { changeBetween, hasPlayedOn } from "./turns";
+import { changeBetween } from "./turns";
 
 /**
  * The base class of all tables; most games extend `BoardModule` instead. A game implements the
@@ -70,8 +70,6 @@ export abstract class BaseGameModule<State extends GameState = GameState>
    * effect.
    */
   keepTap(play: () => void): boolean {
-    // The live channel may have delivered the move before its response.
-    if (this.pending && hasPlayedOn(this)) settleCommand(this, this.awaitedCommand, "accepted");
     if (this.pending) this.keptTaps.push(play);
     return this.pending;
   }

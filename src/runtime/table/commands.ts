@@ -5,7 +5,7 @@ import type { Table } from "./table";
 import { hasPlayedOn } from "./turns";
 
 /** Most answers arrive earlier, so only longer delays are mentioned to the player. */
-const DELAY_MS = 1000;
+export const DELAY_MS = 1000;
 const COMMAND_LAPSE_MS = 4000;
 
 /**
@@ -87,17 +87,18 @@ function lapseCommand(table: Table, number: number): void {
   table.isReading = isReading;
   if (!isReading) table.awaitedCommand = 0;
   if (!table.pending) return;
-  const isTold = !isReading && giveUp(table);
   if (isReading) {
     table.isLate = true;
     table.repaint();
+  } else {
+    giveUp(table);
   }
   const conclude = (outcome: ResyncOutcome) => {
     // A slow answer about this move must not undo the next one.
     if (!table.host || number !== table.commandSeq || table.isReading !== isReading) return;
     // In a race, a newer state can be due to the others alone.
     const isCounted = hasPlayedOn(table) || (outcome === "newer" && !table.ownMoves);
-    if (isCounted && isTold) clearFeedback(table, "toast");
+    if (isCounted && !isReading) clearFeedback(table, "toast");
     if (isReading && !isCounted) giveUp(table);
     table.awaitedCommand = 0;
     releaseLock(table);
@@ -110,15 +111,10 @@ function lapseCommand(table: Table, number: number): void {
   else conclude("failed");
 }
 
-/**
- * Unlocks the table. Commands aren't repeated automatically, so the player must be told. Returns
- * false if the live channel has delivered the move.
- */
-function giveUp(table: Table): boolean {
+/** Unlocks the table. Commands aren't repeated automatically, so the player must be told. */
+function giveUp(table: Table): void {
   table.pending = false;
   table.keptTaps = [];
   table.onLockExpired();
-  const isLost = !hasPlayedOn(table);
-  if (isLost) showError(table, "errors.unconfirmed");
-  return isLost;
+  showError(table, "errors.unconfirmed");
 }

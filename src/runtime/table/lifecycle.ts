@@ -79,9 +79,11 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   if (meta.turnSeconds) table.turnMs = meta.turnSeconds * 1000;
   if (meta.clockOffsetMs !== undefined) table.clockOffsetMs = meta.clockOffsetMs;
   const awaited = table.awaitedCommand;
-  // If the response is late, the state on the board may already contain the move.
-  const answered = awaited !== 0 && (awaited === meta.answers || hasPlayedOn(table));
-  if (answered || awaited === 0) releaseLock(table);
+  const isAnswered = awaited === meta.answers;
+  // The live channel may deliver a move long before its answer. In a race, this is checked only
+  // below: a public state lacks the player's own board, which the table adds.
+  const isProven = !table.ownMoves && hasPlayedOn(table, state);
+  if (awaited === 0 || isAnswered || isProven) releaseLock(table);
   table.inputErrors = 0;
   // Announcements that came during an animation haven't been read out yet.
   const isNew = changeBetween(table.state, state) !== "repeated";
@@ -90,9 +92,8 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   if (!drawState(table, state, meta)) return;
   showMissedTurns(table, meta.missedTurns, spoken !== table.feedbackTimers.get("toast"));
   afterDelivery(table);
-  // Queued taps needn't wait for the answer if the live channel has delivered the move.
-  const isWaiting = table.isReading || table.keptTaps.length > 0;
-  if (answered || (isWaiting && hasPlayedOn(table))) settleCommand(table, awaited, "accepted");
+  if (awaited === 0) return;
+  if (isAnswered || hasPlayedOn(table)) settleCommand(table, awaited, "accepted");
 }
 
 /** If the first state can't be drawn, there is no board. Later errors leave the last drawing. */

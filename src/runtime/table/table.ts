@@ -22,7 +22,6 @@ import type { PhaseDeadline } from "../phaseDeadline";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 import { type OutcomeClass, RESULT_SFX } from "./outcome";
 import { TableState } from "./tableState";
-import { hasPlayedOn } from "./turns";
 
 export interface RuleExample {
   /** Markup of the drawing that explains a rule. */
@@ -169,12 +168,9 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return (this.host?.now ?? systemClock.now)() + this.clockOffsetMs;
   }
 
-  /**
-   * True while the player is told that the move is still being sent. Ends when the live channel
-   * delivers the move, even before its answer arrives.
-   */
+  /** True while the player is told that the move is still being sent. */
   get isDelayed(): boolean {
-    return this.isLate && !hasPlayedOn(this);
+    return this.isLate;
   }
 
   // Who acts.

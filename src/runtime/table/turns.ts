@@ -28,11 +28,11 @@ interface PlayedTable {
 }
 
 /**
- * True if the last command must have been accepted although its answer is missing: the position has
- * changed, and nobody else has moved.
+ * True if the state proves that the last command was accepted, even without its answer: the position
+ * has changed since, and nobody else could move.
  */
-export function hasPlayedOn(table: PlayedTable): boolean {
-  const { host, playedFrom, state } = table;
+export function hasPlayedOn(table: PlayedTable, state = table.state): boolean {
+  const { host, playedFrom } = table;
   const me = host?.match.myPlayerId;
   if (!me || !playedFrom || !state) return false;
   if (!table.ownMoves) {

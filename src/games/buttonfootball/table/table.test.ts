@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
-import { expect, it, vi } from "vitest";
+import { expect, it, onTestFinished, vi } from "vitest";
 import { closeTopLayer } from "@/core/layerStack";
+import type { GameHost } from "@/runtime/contract";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
@@ -10,8 +11,8 @@ const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3
 const opened = rules.initialState([1, 2], {}, random);
 const fresh = { ...opened, turn: 1 };
 
-async function open(state = fresh) {
-  const play = await mountWithoutEngine(new ButtonFootballModule());
+async function open(state = fresh, host?: Partial<GameHost>) {
+  const play = await mountWithoutEngine(new ButtonFootballModule(), host);
   const send = vi.spyOn(play.table, "send");
   play.deliver(state);
   const press = (...names: string[]) => {
@@ -89,6 +90,24 @@ it("offers no flick from the old position of a disc while the server doesn't res
   press("fineToggle");
   table.targets!.buttons.values().next().value!.click();
   expect(table.isFineOpen()).toBe(false);
+});
+
+it("asks for another flick only once it is possible", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const resync = () =>
+    new Promise<"unchanged">((answer) => setTimeout(() => answer("unchanged"), 2000));
+  const { table, scene, press } = await open(fresh, { resync });
+  scene.isAwaited!.mockReturnValue(false);
+  scene.release!.mockImplementation(() => scene.isAwaited!.mockReturnValue(true));
+  scene.clearPending!.mockImplementation(() => scene.isAwaited!.mockReturnValue(false));
+  press("fineToggle", "shoot");
+  const offers = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms);
+    return [table.els.toast!.textContent, (table.els.fineToggle as HTMLButtonElement).disabled];
+  };
+  expect(await offers(5000)).toEqual(["", true]);
+  expect(await offers(1500)).toEqual(["errors.unconfirmed", false]);
 });
 
 it("the dock is next to the pitch on low phones only", async () => {

@@ -316,6 +316,11 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     return this.flickable().length > 0 && !this.scene?.isAwaited();
   }
 
+  /** The pieces move at once, and their new positions are certain only with the answer. */
+  override showsAhead(): boolean {
+    return this.scene?.isAwaited() ?? false;
+  }
+
   private paintControls(): void {
     const { fine, els } = this;
     const passFocus = holdFocus(this, els.hud!);

@@ -181,7 +181,11 @@ function playShot<State extends CueState>(table: StagedTable<State>): void {
   if (stage.name !== "waiting" || !state || table.pending) return;
   const { shot, isSettled } = stage;
   if (state.moveSeq < shot.seq && !isSettled) return;
-  if (isAsAimed(table, shot, state) && sendMove(table, shot.shot, null)) return;
+  const { isDelayed } = table;
+  if (isAsAimed(table, shot, state) && sendMove(table, shot.shot, null)) {
+    table.isLate = isDelayed;
+    return;
+  }
   enterStage(table, AIMING);
   table.scene?.clearPending();
   table.aimAnew(state);

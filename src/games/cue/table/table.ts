@@ -11,6 +11,7 @@ import type {
   TableStatus,
 } from "@/runtime/contract";
 import { BoardModule } from "@/runtime/table/boardModule";
+import { DELAY_MS } from "@/runtime/table/commands";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
@@ -134,6 +135,12 @@ export abstract class CueTableModule<State extends CueState>
     return this.isOwnTurn(state) && awaitedShot(this.stage) === null;
   }
 
+  /** The placement and its shot are one wait: the line stays the same from one to the other. */
+  override get isDelayed(): boolean {
+    const isWaiting = awaitedShot(this.stage) !== null;
+    return this.isLate || (isWaiting && performance.now() - this.struckAt >= DELAY_MS);
+  }
+
   canEdit(): boolean {
     return this.canAct() && !this.overlayOpen();
   }
@@ -251,9 +258,7 @@ export abstract class CueTableModule<State extends CueState>
   }
 
   private warningText(): TableStatus | null {
-    // The placement may already be confirmed while the shot is still waiting for its answer.
-    const isOnItsWay = this.isDelayed || (this.isLate && awaitedShot(this.stage) !== null);
-    if (isOnItsWay) return { text: this.text("ui.sending"), tone: "idle" };
+    if (this.isDelayed) return { text: this.text("ui.sending"), tone: "idle" };
     return this.warning && { text: this.text(`ui.touch.${this.warning}`), tone: "alert" };
   }
 

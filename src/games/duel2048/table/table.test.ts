@@ -52,7 +52,7 @@ async function openTable(options?: Parameters<typeof mountWithoutEngine>[1]) {
 }
 
 it("shows a slide at once, queues only the latest next one, and sends it after the first is confirmed", async () => {
-  const { scene, deliver, press, sent, queued, answers } = await openTable();
+  const { table, scene, deliver, press, sent, queued, answers } = await openTable();
   deliver(mine(fresh));
   press("right");
   expect(scene.preview).toHaveBeenCalledWith(row(2, 2), row(0, 0, 0, 4), "right", 1);
@@ -60,15 +60,16 @@ it("shows a slide at once, queues only the latest next one, and sends it after t
   press("left");
   expect([sent, queued()]).toEqual([["right"], "left"]);
 
-  // The state is pushed before the slide has been answered.
+  // The state is pushed long before the slide's answer arrives.
   const once = slide(fresh, 1, "right");
   scene.applyState!.mockClear();
   deliver(mine(once));
   expect(scene.applyState).toHaveBeenCalledOnce();
-  expect(sent).toEqual(["right"]);
+  expect([sent, queued()]).toEqual([["right", "left"], undefined]);
+  deliver(mine(once), { answers: 1 });
   answers[0]!.resolve("accepted");
-  await vi.waitFor(() => expect(sent).toEqual(["right", "left"]));
-  expect(queued()).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(0);
+  expect([sent, table.isSending, table.state]).toEqual([["right", "left"], true, mine(once)]);
 });
 
 it("keeps the animated slide during other updates, and the board if a state has none", async () => {

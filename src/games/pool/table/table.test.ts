@@ -58,16 +58,15 @@ it("sends the placement of the cue ball before the shot, and shoots once", async
   await shoot(2);
   expect(types()).toEqual(["place"]);
   expect(play.scene.release).toHaveBeenCalledTimes(1);
-  // The state with the placement may arrive before its answer.
+  // The state with the placement may arrive long before its answer.
   play.deliver(placed(), { seq: 2 });
-  expect(types()).toEqual(["place"]);
-  play.answers[0]!.resolve("accepted");
   await settle();
   expect(types()).toEqual(["place", "shot"]);
   expect(() => rules.validateMove(placed(), 1, sent[1]!)).not.toThrow();
-  play.deliver(placed(), { seq: 2 });
+  play.deliver(placed(), { seq: 2, answers: 1 });
+  play.answers[0]!.resolve("accepted");
   await settle();
-  expect(types()).toEqual(["place", "shot"]);
+  expect([types(), table.pending]).toEqual([["place", "shot"], true]);
 });
 
 it("offers no second shot while the placement and its shot are being sent", async () => {
@@ -150,8 +149,7 @@ it("shows no pending shot that the live channel has already delivered", async ()
   await vi.advanceTimersByTimeAsync(1500);
   play.deliver(placed());
   expect(status()).toBe("ui.sending");
-  play.answers[0]!.resolve("accepted");
-  await vi.advanceTimersByTimeAsync(1500);
+  await settle();
   expect([types(), status()]).toEqual([["place", "shot"], "ui.sending"]);
   play.deliver(played);
   expect(status()).not.toBe("ui.sending");

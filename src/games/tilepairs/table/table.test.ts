@@ -76,10 +76,13 @@ it("removes a pair at once, and sends the next one after the first is confirmed"
   // First the count arrives, then the board, then the answer.
   const once = take(fresh, 1, SECOND!);
   deliver(rules.forPublic!(once), { seq: 2 });
-  deliver(mine(once), { seq: 2 });
   expect(sent).toHaveLength(1);
+  deliver(mine(once), { seq: 2 });
+  expect(sent).toEqual([SECOND, [5, 0]]);
+  deliver(mine(once), { seq: 2, answers: 1 });
   answers[0]!.resolve("accepted");
-  await vi.waitFor(() => expect(sent).toEqual([SECOND, [5, 0]]));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(table.picks.sent).not.toBeNull();
   deliver(mine(take(once, 1, FIRST!)), { seq: 3 });
   answers[1]!.resolve("accepted");
   await vi.waitFor(() =>
