@@ -1,12 +1,20 @@
 // @vitest-environment happy-dom
 import { expect, it } from "vitest";
+import { deviceLoaders, gameLoaders } from "@/catalog/loaders";
 import { createManualClock } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
+import { DEVICE_PROFILES } from "@/device/profiles";
 import rules, { type QuoridorState } from "@/games/quoridor/rules";
 import { QuoridorModule } from "@/games/quoridor/table/table";
 import type { StateMeta } from "@/runtime/contract";
 import { openRandomStream } from "@/runtime/random";
+import { actionCount } from "@/runtime/rules/legalActions";
+import type { GameMove, GameState } from "@/runtime/rules/state";
+import { anyMove } from "@/runtime/rules/testMoves";
+import { publicView, viewFor } from "@/runtime/rules/views";
+import type { BoardModule } from "@/runtime/table/boardModule";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { openRandomGame } from "../device/testRandomGame";
 import { createMatchFeed } from "./matchFeed";
 import { createServerClock } from "./serverClock";
 import { createMoveSubmitter } from "./submitMove";
@@ -89,3 +97,43 @@ it("unlocks the board if the opponent's next move arrives before the response to
   expect(isOpen()).toBe(true);
   expect(table.els.hud?.textContent).not.toContain("ui.sending");
 });
+
+it.each(Object.keys(gameLoaders).filter((gameId) => deviceLoaders[gameId]))(
+  "%s unlocks when the live channel delivers the move, without its response",
+  async (gameId) => {
+    const { default: rules } = await deviceLoaders[gameId]!();
+    const { createModule } = (await gameLoaders[gameId]!()).default;
+    const { botSeatCounts, hiddenInformation } = DEVICE_PROFILES[gameId]!;
+    const seats = Math.min(...botSeatCounts);
+    const players = Array.from({ length: seats }, (_, seat) => ({ id: seat + 1, name: "", seat }));
+    const { table, scene, deliver } = await mountWithoutEngine(
+      createModule() as BoardModule<GameState, never>,
+      { me: { gameId, players } },
+    );
+    Object.assign(scene, { whenSettled: async () => true });
+    const game = openRandomGame(rules, seats, 1);
+    const push = () => {
+      const { state } = game.table.snapshot();
+      const meta = { deadline: Date.now() + 30_000 };
+      deliver(publicView(rules, state), meta);
+      if (hiddenInformation) deliver(viewFor(rules, state, 1), meta);
+    };
+    push();
+    let moves = 0;
+    for (let step = 0; step < 50 && !game.table.isFinished(); step++) {
+      const { actors } = game.table.current();
+      const legal = game.table.legalActions(1);
+      const mayPlay = actors.includes(1) && actionCount(legal) > 0;
+      const move = mayPlay && anyMove(legal, game.random);
+      if (move && game.table.play(1, move).outcome !== "refused") {
+        expect(table.send(move as GameMove)).toBe(true);
+        moves += 1;
+      } else {
+        game.step();
+      }
+      push();
+      expect(table.pending).toBe(false);
+    }
+    expect(moves).toBeGreaterThan(0);
+  },
+);
