@@ -25,7 +25,7 @@ import { speak } from "./speech";
 import type { ResultOptions } from "./standaloneTable";
 import { type RuleExample, Table } from "./table";
 import { type FeedbackSlot, RETRY_AFTER_ERRORS } from "./tableState";
-import { changeBetween } from "./turns";
+import { changeBetween, isOver } from "./turns";
 
 /**
  * The base class of all tables; most games extend `BoardModule` instead. A game implements the
@@ -37,7 +37,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   implements TableModule
 {
   private readonly writeLabel = latestAfterPaint();
-  /** The dock was written before the game's last move had been shown completely. */
+  /** The table hides the end until the game's last move has been shown completely. */
   protected isEndPending = false;
 
   // Moves.
@@ -199,11 +199,19 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
+   * True while the last move of a finished game is still being shown. Until then, nothing around the
+   * board may reveal the end. `show` is called again afterwards.
+   */
+  hidesEnd(): boolean {
+    this.isEndPending = this.state !== null && isOver(this.state) && this.isMoving();
+    return this.isEndPending;
+  }
+
+  /**
    * A line for the dock that says how the game has ended. Empty until the last move has been shown.
    */
   endText(key: string): string {
-    this.isEndPending = this.isMoving();
-    return this.isEndPending ? "" : this.text(key);
+    return this.hidesEnd() ? "" : this.text(key);
   }
 
   // Elements.
@@ -237,6 +245,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   /** Colours the HUD for the seat on turn. `live` highlights the board. */
   setTurnColor(seat: number, live: boolean): void {
+    if (this.hidesEnd()) return;
     // Not set on the board: all its elements would inherit the property and be styled again.
     this.els.hud?.style.setProperty("--turn-c", this.cfg.seatColors[Math.max(0, seat)] ?? "");
     this.els.board?.classList.toggle("qeb-board--live", live);

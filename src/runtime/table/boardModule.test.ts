@@ -124,6 +124,19 @@ it("keeps the final notice if the last state arrives twice", async () => {
   expect([table.els.fx?.textContent, table.els.toast?.textContent]).toEqual(["Checkmate!", ""]);
 });
 
+it("keeps the board's highlight until the last move has been shown", async () => {
+  const { table, scene, deliver } = await open();
+  table.show = ({ turn }) => table.setTurnColor(0, turn !== null);
+  deliver({ moveSeq: 1 });
+  const isLive = () => table.els.board!.classList.contains("qeb-board--live");
+  Object.assign(scene, { busy: true, shownState: table.state });
+  deliver({ moveSeq: 2, phase: "finished", turn: null, winner: 1 });
+  expect(isLive()).toBe(true);
+  Object.assign(scene, { busy: false });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(isLive()).toBe(false);
+});
+
 describe("the places of four", () => {
   const players = [1, 2, 3, 4];
   const ended = (payload: object) => ({ type: "match.ended", payload }) as GameEvent;

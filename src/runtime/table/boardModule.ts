@@ -8,7 +8,7 @@ import type {
 } from "../contract";
 import { createBoardGame } from "../engine/boardGame";
 import type { Engine } from "../engine/engine";
-import { FINISHED_PHASE, type GameMove, type GameState } from "../rules/state";
+import type { GameMove, GameState } from "../rules/state";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
 import { MOTION_EVENT } from "../scene/pageMotion";
@@ -19,7 +19,7 @@ import { lateLayers } from "./layers";
 import { forfeitedState } from "./outcome";
 import { renderEnd } from "./results";
 import { attempt } from "./table";
-import { changeBetween, isLostMove, type StateChange } from "./turns";
+import { changeBetween, isLostMove, isOver, type StateChange } from "./turns";
 
 /** What a scene draws besides the position: the third parameter of its `applyState`. */
 type HintsOf<Scene extends BoardScene> = Parameters<Scene["applyState"]>[2];
@@ -182,16 +182,15 @@ export abstract class BoardModule<
   private acceptState(state: State, change: StateChange): void {
     const before = this.state;
     this.state = state;
-    // Some games don't change their phase at the end.
-    const isOver = state.phase === FINISHED_PHASE || (state.winner ?? null) !== null;
+    const isLast = isOver(state);
     // Done before the game announces its last move, which no older notice may cover.
-    if (isOver && change !== "repeated") clearAllFeedback(this);
+    if (isLast && change !== "repeated") clearAllFeedback(this);
     const hints = this.hintsFor(state);
     if (change === "repeated") this.scene?.applyHints(hints);
     else this.scene?.applyState(state, change === "moved", hints);
     this.show(state, change, before);
     // The result waits until every animation has ended, including sparks.
-    if (isOver && change === "moved" && this.scene) void this.awaitMotion(this.scene.whenStill());
+    if (isLast && change === "moved" && this.scene) void this.awaitMotion(this.scene.whenStill());
     lateLayers.get()?.endOutdatedLine(this);
     if (this.isMoving()) return;
     this.standalone?.renderSurroundings(state);

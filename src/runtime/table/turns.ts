@@ -1,5 +1,9 @@
 import type { GameHost, IntentAnswer, ResyncOutcome } from "../contract";
-import { type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
+import { FINISHED_PHASE, type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
+
+/** Some games don't change their phase at the end. */
+export const isOver = ({ phase, winner }: GameState): boolean =>
+  phase === FINISHED_PHASE || (winner ?? null) !== null;
 
 /**
  * How a state follows from the one shown before. `moved`: exactly one action later, which can be

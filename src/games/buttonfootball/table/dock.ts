@@ -51,7 +51,8 @@ export function paintDock(
   if (!els.fine) return;
   els.fine.hidden = !fine.isOpen;
   els.fineToggle!.setAttribute("aria-expanded", `${fine.isOpen}`);
-  els.fineToggle!.style.visibility = table.state?.phase === FINISHED_PHASE ? "hidden" : "";
+  const isOver = table.state?.phase === FINISHED_PHASE && !table.hidesEnd();
+  els.fineToggle!.style.visibility = isOver ? "hidden" : "";
   for (const name of ["fineToggle", "shoot"]) {
     (els[name] as HTMLButtonElement).disabled = !canFlick;
   }

@@ -8,6 +8,7 @@ import { TEAM_MARKS } from "./look";
 
 interface FootballTable extends BaseGameModule<ButtonFootballState> {
   isFineOpen(): boolean;
+  isRolling(): boolean;
   tip(): PlayTip | null;
   replayGoal(done: () => void): boolean;
 }
@@ -19,7 +20,7 @@ export function present(table: FootballTable): TablePresentation<ButtonFootballS
   const { seatColors } = table.cfg;
   return {
     ...table.presentationBase(),
-    meanwhile: () => (table.isMoving() ? table.text("ui.status.moving") : null),
+    meanwhile: () => (table.isRolling() ? table.text("ui.status.moving") : null),
     seats: (state) =>
       state.players.map((playerId, seat) => ({
         seat,

@@ -110,6 +110,27 @@ it("asks for another flick only once it is possible", async () => {
   expect(await offers(1500)).toEqual(["errors.unconfirmed", false]);
 });
 
+it("says that the discs move even before the server has answered", async () => {
+  const { table, scene } = await open();
+  const { meanwhile } = table.presentation();
+  expect(meanwhile!()).toBeNull();
+  scene.isAwaited!.mockReturnValue(true);
+  expect(meanwhile!()).toBe("ui.status.moving");
+});
+
+it("the fine aim disappears only when the last flick has been shown", async () => {
+  const { table, scene, deliver } = await open();
+  Object.assign(scene, { busy: true });
+  const isHidden = () => table.els.fineToggle!.style.visibility === "hidden";
+  const frames = () => new Promise((done) => setTimeout(done, 50));
+  deliver({ ...fresh, moveSeq: 1, phase: "finished", turn: null, winner: 1 });
+  await frames();
+  expect(isHidden()).toBe(false);
+  Object.assign(scene, { busy: false });
+  table.onBoardRest();
+  await expect.poll(isHidden).toBe(true);
+});
+
 it("the dock is next to the pitch on low phones only", async () => {
   const lowPhones = Object.assign(new EventTarget(), { matches: false });
   vi.spyOn(window, "matchMedia").mockReturnValue(lowPhones as MediaQueryList);

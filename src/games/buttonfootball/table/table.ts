@@ -160,6 +160,11 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     return this.fine.isOpen;
   }
 
+  /** Unlike `isMoving`, also true while a flick on the pitch isn't confirmed yet. */
+  isRolling(): boolean {
+    return this.isMoving() || this.scene?.isAwaited() === true;
+  }
+
   flickable(state = this.state): number[] {
     if (!state || this.isLeaving || this.isMoving() || !this.mayAct(state)) return [];
     const first = state.players.indexOf(state.turn!) * TEAM_SIZE;
@@ -222,11 +227,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   }
 
   override onBoardRest(): void {
-    const { state, scene } = this;
-    if (state) {
-      scene?.applyHints(this.hintsFor(state));
-      this.show(state);
-    }
+    this.showHints();
     super.onBoardRest();
   }
 

@@ -16,7 +16,7 @@ const LEARNED_DROPS = 3;
 export function present(table: TowerTable): TablePresentation<WobblyTowerState> {
   return {
     ...table.presentationBase(),
-    meanwhile: () => (table.isMoving() ? table.text("ui.status.sent") : null),
+    meanwhile: () => (table.isDropping() ? table.text("ui.status.sent") : null),
     seats: (state) =>
       state.players.map((playerId, seat) => ({
         seat,

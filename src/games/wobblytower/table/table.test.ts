@@ -79,6 +79,30 @@ it("while a floor falls, says so instead of naming the next player", async () =>
   expect(host.refreshPresentation).toHaveBeenCalled();
 });
 
+it("says that a floor falls even before the server has answered", async () => {
+  const { table } = await press({ clockOffsetMs: 0 });
+  expect(table.presentation().meanwhile!()).toBe("ui.status.sent");
+});
+
+it("the button reveals the end of the match only when the tower has fallen", async () => {
+  const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule());
+  const { drop, hud } = table.els;
+  const look = async () => {
+    await vi.advanceTimersByTimeAsync(100);
+    return [drop!.textContent, hud!.style.visibility];
+  };
+  deliver({ ...fresh, turn: 2 });
+  expect(await look()).toEqual(["ui.dropWaiting", ""]);
+  Object.assign(scene, { busy: true });
+  deliver({ ...fresh, moveSeq: 1 });
+  const falling = await look();
+  deliver({ ...fresh, phase: "finished", turn: null, winner: 1, moveSeq: 2 });
+  expect(await look()).toEqual(falling);
+  Object.assign(scene, { busy: false });
+  table.onBoardRest();
+  expect((await look())[1]).toBe("hidden");
+});
+
 it("taps don't reveal the end of the match before the tower has fallen", async () => {
   const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule());
   deliver(fresh);

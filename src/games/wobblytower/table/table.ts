@@ -48,7 +48,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
       urgentMs: 4000,
       toastMs: 2500,
       dockHtml:
-        '<div class="wt-dock" data-play=""><button type="button" class="qeb-btn qeb-btn--primary" data-action="drop" data-el="drop"></button></div>',
+        '<div class="wt-dock" data-play="all"><button type="button" class="qeb-btn qeb-btn--primary" data-action="drop" data-el="drop"></button></div>',
       extraCss: STYLES,
     };
   }
@@ -95,8 +95,9 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     return this.serverNow() + (isOwn ? (this.lead?.ms() ?? 0) : 0);
   }
 
+  /** True from a drop until its floor has landed. */
   isDropping(): boolean {
-    return this.released !== null || this.pending;
+    return this.released !== null || this.pending || this.isMoving();
   }
 
   canDrop(state: WobblyTowerState): boolean {
@@ -218,9 +219,9 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     const button = this.els.drop as HTMLButtonElement | undefined;
     if (!button) return;
     const own = this.controls(state.turn);
-    // Hidden with `visibility`, so that the board doesn't change its size while the tower is
-    // falling.
-    this.els.hud!.style.visibility = state.phase === FINISHED_PHASE ? "hidden" : "";
+    const isOver = state.phase === FINISHED_PHASE && !this.hidesEnd();
+    // Not with `hidden`, so that the board keeps its size.
+    this.els.hud!.style.visibility = isOver ? "hidden" : "";
     button.disabled = !own || !this.canDrop(state);
     const label = this.isDropping() ? "dropSent" : own ? "drop" : "dropWaiting";
     const text = this.text(`ui.${label}`);
