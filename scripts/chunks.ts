@@ -144,6 +144,7 @@ const SMALL_MODULES: Record<string, string[]> = {
     "src/runtime/solo/boardMargins.ts",
     "src/runtime/solo/goalFigure.ts",
     "src/runtime/solo/inputSources.ts",
+    "src/runtime/table/watchCover.ts",
   ],
   // For games that move by themselves.
   runs: [

@@ -122,12 +122,16 @@ it("on a shared phone, starts counting when the player has taken it", async () =
   expect(table.isCounting()).toBe(true);
 });
 
-it("ends a count when the guide covers the balloon", async () => {
+it.each<[string, (table: BalloonModule) => void]>([
+  ["the guide", (table) => table.runAction("rules")],
+  ["a dialog of the screen", ({ root }) => (root!.inert = true)],
+])("ends a count when %s covers the balloon", async (_, cover) => {
   const { table, deliver, stops, start } = await open();
   deliver(fresh);
   start();
   vi.advanceTimersByTime(250);
-  table.runAction("rules");
+  cover(table);
+  await vi.advanceTimersByTimeAsync(0);
   expect(stops()).toEqual([{ type: "stop", tick: 25 }]);
 });
 

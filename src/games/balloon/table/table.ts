@@ -8,6 +8,7 @@ import { BoardModule } from "@/runtime/table/boardModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
+import { watchCover } from "@/runtime/table/watchCover";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SAFE_TICKS } from "../count";
 import type { BalloonState, RoundRecord } from "../rules";
@@ -51,8 +52,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private isOnline = false;
   private answerMs = 0;
   private clickedAt = 0;
-  /** Notices when a dialog outside the table opens. */
-  private cover!: MutationObserver;
   private readonly soon = latestAfterPaint();
 
   shellConfig(): ShellConfig {
@@ -84,10 +83,10 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.hudSingleColumn();
     this.face = openFace(this);
     this.els.log!.textContent = this.text("ui.history");
-    this.cover = new MutationObserver(() => {
+    // A dialog outside the table ends the count, like one of the table's own.
+    watchCover(this, () => {
       if (this.overlayOpen()) this.stop(performance.now(), true);
     });
-    this.unsubscribers.push(() => this.cover.disconnect());
     this.listen(this.els.action!, "pointerdown", (event) => {
       if ((event as PointerEvent).button === 0) this.stop(momentOf(event));
     });
@@ -122,7 +121,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   private enterStage(stage: Count | Reveal | null): void {
     this.cancelStep();
-    this.cover.disconnect();
     this.stage = stage;
   }
 
@@ -247,7 +245,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       isWarned: false,
     });
     this.cancelStep = this.later(Math.max(0, Math.min(COUNT_MS, left)), () => this.sendStop());
-    this.watchCover();
     this.cueSfx("sfx-air", 0.5);
     this.host?.haptic("light");
     this.repaint();
@@ -263,7 +260,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const tick = tickAt(count.start, time);
     if (!isForced && (tick < SOONEST_STOP || this.overlayOpen())) return;
     count.stop = tick;
-    this.cover.disconnect();
     const isFirst = state.players.every((player) => !state.chosen[player]);
     const isShared = this.isShared();
     count.isSecret = isFirst && isShared;
@@ -327,15 +323,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   override showsAhead(): boolean {
     const { count, state } = this;
     return count?.stop != null && state?.chosen[count.player] !== true;
-  }
-
-  /** A dialog outside the table ends the count, like one of the table's own. */
-  private watchCover(): void {
-    this.cover.observe(this.doc().documentElement, {
-      attributes: true,
-      attributeFilter: ["inert"],
-      subtree: true,
-    });
   }
 
   // Showing a settled round

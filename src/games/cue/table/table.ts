@@ -15,6 +15,7 @@ import { DELAY_MS } from "@/runtime/table/commands";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
+import { watchCover } from "@/runtime/table/watchCover";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { explainEarlyTaps } from "../../rolling/table/earlyTaps";
 import type { TableShots } from "../tableShots";
@@ -56,7 +57,8 @@ export abstract class CueTableModule<State extends CueState>
   stage: Stage<State> = AIMING;
   leaveStage: () => void = () => {};
   struckAt = Number.NEGATIVE_INFINITY;
-  private warning: "short" | "wrong" | null = null;
+  /** What the line above the board says about the strike, in place of the usual status. */
+  private strikeNote: "touch.short" | "touch.wrong" | "sending" | null = null;
 
   abstract readonly look: TableLook;
   /** Must be the ones that the rules use, so that a shot simulated in advance is reused. */
@@ -106,9 +108,15 @@ export abstract class CueTableModule<State extends CueState>
     explainEarlyTaps(this);
     this.dock = openAimingDock(this, this.aimingRules(), {
       changed: () => this.showAim(),
-      shoot: (shot) => strike(this, shot),
+      shoot: (shot) => {
+        strike(this, shot);
+        this.showAim();
+      },
     });
     this.shotsAhead = playShotsAhead(this, this.dock, this.shots);
+    watchCover(this, () => {
+      if (!this.overlayOpen()) this.repaint();
+    });
   }
 
   createScene(): CueTableScene<State> {
@@ -153,6 +161,8 @@ export abstract class CueTableModule<State extends CueState>
     const canAim = dock !== null && isAimed && this.canAct();
     if (canAim) this.aimChanged(state, dock);
     const own = dock && this.ownView(state, dock, canAim);
+    // The shell keeps its line while a move is being sent, so a warning must be replaced.
+    this.strikeNote = canAim ? this.warningAbout(own) : this.strikeNote && "sending";
     return {
       callPockets: false,
       guide: null,
@@ -252,29 +262,31 @@ export abstract class CueTableModule<State extends CueState>
     const own = this.present();
     return {
       ...own,
-      meanwhile: () => (this.isMoving() ? this.text("ui.rolling") : null),
-      status: (state) => this.warningText() ?? own.status(state),
+      meanwhile: () =>
+        this.isMoving() ? this.text("ui.rolling") : (this.noteText()?.text ?? null),
+      status: (state) => this.noteText() ?? own.status(state),
     };
   }
 
-  private warningText(): TableStatus | null {
-    if (this.isDelayed) return { text: this.text("ui.sending"), tone: "idle" };
-    return this.warning && { text: this.text(`ui.touch.${this.warning}`), tone: "alert" };
+  private noteText(): TableStatus | null {
+    const note = this.isDelayed ? "sending" : this.strikeNote;
+    return note && { text: this.text(`ui.${note}`), tone: note === "sending" ? "idle" : "alert" };
   }
 
-  /** Redraws only the table. The screen around it is updated only when the warning changes. */
+  private warningAbout(view: OwnView | null): typeof this.strikeNote {
+    if (!view?.guide || !this.dock?.isPreviewing() || this.host?.mode === "solo") return null;
+    const { short, hit } = view.guide;
+    return short ? "touch.short" : hit?.legal === false ? "touch.wrong" : null;
+  }
+
+  /** Redraws only the table. The screen around it is updated only when its line changes. */
   showAim(): void {
-    const { state, dock, scene } = this;
+    const { state, dock, scene, strikeNote } = this;
     if (!state || !dock) return;
     const view = this.hintsFor(state);
     scene?.applyHints(view);
     if (view.mode !== "watch") this.shotsAhead?.aimed();
-    const isTold = view.mode !== "watch" && dock.isPreviewing() && this.host?.mode !== "solo";
-    const { short, hit } = view.guide ?? { short: false, hit: null };
-    const warning = !isTold ? null : short ? "short" : hit?.legal === false ? "wrong" : null;
-    if (warning === this.warning) return;
-    this.warning = warning;
-    this.refreshPresentation();
+    if (strikeNote !== this.strikeNote) this.refreshPresentation();
   }
 
   /**
@@ -290,7 +302,7 @@ export abstract class CueTableModule<State extends CueState>
 
   aimAnew(state: State): void {
     if (this.stage.name === "scattering") enterStage(this, AIMING);
-    this.warning = null;
+    this.strikeNote = null;
     this.positionChanged(state);
     this.dock?.reset(state);
   }

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { fetchLateModules } from "@/core/defer/lateModule";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
@@ -74,6 +75,32 @@ it("offers no second shot while the placement and its shot are being sent", asyn
   expect(status()).toContain("ui.status.placeBreak");
   await shoot();
   expect(status()).toBeUndefined();
+});
+
+it.each([
+  ["simple", []],
+  ["classic", [".pool-more", ".pool-mode", ".pool-cue"]],
+])("with the %s controls, stops warning about the power after the strike", async (_, presses) => {
+  let line: string | null | undefined;
+  // Like the shell: it reads after the paint, and keeps its line while a move is being sent.
+  const read = () => {
+    const { isBusy, meanwhile, status } = table.presentation();
+    line = isBusy!() ? (meanwhile!() ?? line) : status(table.state!)?.text;
+  };
+  play.host.refreshPresentation = () => void afterPaint(read);
+  const find = (selector: string) => table.root!.querySelector<HTMLInputElement>(selector)!;
+  for (const selector of presses) find(selector).click();
+  find(".pool-strength").value = "1";
+  find(".pool-strength").dispatchEvent(new Event("input"));
+  await settle();
+  expect(line).toBe("ui.touch.short");
+  await shoot();
+  await settle();
+  expect([types(), line]).toEqual([["place"], "ui.sending"]);
+  // The strike is lost, and can be played again.
+  play.answers[0]!.resolve("uncertain");
+  await settle();
+  expect(line).toBe(presses.length > 0 ? "ui.status.placeBreak" : "ui.touch.short");
 });
 
 it.each<[string, () => Promise<void>]>([

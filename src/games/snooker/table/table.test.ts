@@ -153,6 +153,22 @@ it("offers the choices when the rules are closed, and removes them when the riva
   expect([offered(), table.overlayOpen()]).toEqual([false, false]);
 });
 
+it("offers the choices when a dialog of the screen closes, and again after a tap on the table", async () => {
+  const offered = async () => {
+    await vi.advanceTimersByTimeAsync(200);
+    return table.root!.querySelector(".snooker-options") !== null;
+  };
+  play.host.container.inert = true;
+  show({ phase: "choice", choices: ["accept", "again"], moveSeq: 1 });
+  expect(await offered()).toBe(false);
+  play.host.container.inert = false;
+  expect(await offered()).toBe(true);
+  press('[data-action="close-sheet"]');
+  expect(await offered()).toBe(false);
+  table.els.board!.dispatchEvent(new PointerEvent("pointerup", { bubbles: true }));
+  expect(await offered()).toBe(true);
+});
+
 it("sends the pressed choice after the sheet has closed, even if the state is repeated", async () => {
   const state = show({ phase: "choice", choices: ["accept", "again"] });
   vi.advanceTimersByTime(200);

@@ -67,6 +67,15 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     };
   }
 
+  override afterLayout(): void {
+    super.afterLayout();
+    // Nothing can be aimed before the choice, so a tap on the table opens the choices again. Boards
+    // get no clicks from touches.
+    this.listen(this.els.board!, "pointerup", () => {
+      if (this.state?.phase === "choice") this.openOptions(this.state);
+    });
+  }
+
   aimingRules(): AimingRules<SnookerState> {
     const bounds = ({ hand }: SnookerState) =>
       hand === "d"
