@@ -234,6 +234,18 @@ it("shows that a move is being confirmed even if the seats already show whose tu
   expect([isSeen(), statusText()]).toEqual([true, "Confirming your move…"]);
 });
 
+it("doesn't show the old status again while the board shows a move that was late", () => {
+  const during = (isBusy: boolean, meanwhile?: string) => {
+    const adapter = { ...GAME, isBusy: () => isBusy } as TablePresentation;
+    show(isBusy ? WON : RUNNING, { adapter, ...(meanwhile && { meanwhile }) });
+    return statusText();
+  };
+  expect(during(false, "Confirming your move…")).toBe("Confirming your move…");
+  expect(during(true)).toBe("");
+  expect(during(false)).toContain("Your turn");
+  expect(during(true)).toContain("Your turn");
+});
+
 it("repeats the same text for another move, and announces a move that was overtaken", () => {
   const board = { busy: false };
   const words = ["a flag", "a flag", "a hit", "a miss", "a miss"];

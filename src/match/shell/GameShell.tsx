@@ -137,6 +137,11 @@ export function GameShell(props: GameShellProps) {
         `${t(isBot ? "online.bot" : "local.player")} ${format(seat + 1)}`,
     });
   const facts = useFactsWhenIdle(read, isBusy, matchId, state?.moveSeq, adapter?.shown?.());
+  const [wasReplaced, setWasReplaced] = useState(false);
+  // While the board shows a move that was late, the old status stays away.
+  const isReplaced = props.meanwhile !== undefined || (isBusy && wasReplaced);
+  if (isReplaced !== wasReplaced) setWasReplaced(isReplaced);
+  const meanwhile = props.meanwhile ?? ((isBusy && adapter?.meanwhile?.()) || null);
   const busyNow = useEffectEvent(() => isBusy);
   const isBusyNow = useCallback(() => busyNow(), []);
   const { outcome, seats, deadline, anchor } = facts;
@@ -222,7 +227,7 @@ export function GameShell(props: GameShellProps) {
           facts={facts}
           seatColors={seatColors}
           hasTips={adapter?.guidance !== undefined}
-          meanwhile={props.meanwhile ?? ((isBusy && adapter?.meanwhile?.()) || null)}
+          meanwhile={meanwhile ?? (isReplaced ? "" : null)}
           inFinale={inFinale}
           shared={result?.mode === "local"}
           plays={plays}
