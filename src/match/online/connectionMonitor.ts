@@ -9,7 +9,7 @@ import type { ServerClock } from "./serverClock";
 /**
  * Monitors the connection of an online table, and reads the match whenever the live channel fails.
  */
-export interface LineWatch {
+export interface ConnectionMonitor {
   /**
    * All requests of the table must use this, because the responses show the state of the
    * connection.
@@ -27,6 +27,8 @@ export interface LineWatch {
 export type TableConnection = "good" | "mute" | "cut";
 
 const CHECK_MS = 1000;
+/** Each state is reported for at least this long, because players read a message about it. */
+const READABLE_MS = 1000;
 /** Polling interval while the live channel is unreliable. */
 const POLL_MS = 3000;
 /**
@@ -34,49 +36,51 @@ const POLL_MS = 3000;
  * notice that its connection is dead.
  */
 const QUIET_MS = 8000;
-/** The connection counts as cut if a request gets no response for this long. */
+/** The connection counts as cut if the server is silent for this long after a request. */
 const RESPONSE_LIMIT_MS = 2000;
-/** On slow connections the limit is twice the usual response time, but never more than this. */
-const SLOW_RESPONSE_LIMIT_MS = 5000;
+/** On slow connections, the limit is the usual response time plus this. */
+const SLOW_RESPONSE_MARGIN_MS = 1500;
 
 export function monitorConnection(
   echo: ChannelLease,
   onChange: (line: TableConnection) => void,
   serverClock: Pick<ServerClock, "request" | "answerMs">,
   clock: Clock,
-): LineWatch {
+): ConnectionMonitor {
   let isConnected = true;
   let isTrusted = true;
   let line: TableConnection = "good";
-  /** The time of the first request since the last response. */
+  /** The time of the first request since the server's last message. */
   let unansweredSince: number | null = null;
   let missedSince: number | null = null;
+  let reportedAt = Number.NEGATIVE_INFINITY;
   let readAt = clock.now();
   let stops: (() => void)[] = [];
 
   function isUnanswered(): boolean {
-    const patience = Math.min(
-      SLOW_RESPONSE_LIMIT_MS,
-      Math.max(RESPONSE_LIMIT_MS, 2 * (serverClock.answerMs() ?? 0)),
-    );
-    return unansweredSince !== null && clock.now() - unansweredSince >= patience;
+    const usualMs = serverClock.answerMs() ?? 0;
+    const patienceMs = Math.max(RESPONSE_LIMIT_MS, usualMs + SLOW_RESPONSE_MARGIN_MS);
+    return unansweredSince !== null && clock.now() - unansweredSince >= patienceMs;
   }
 
-  function updateLine(): void {
+  function report(): void {
     const next = isUnanswered() ? "cut" : isConnected ? "good" : "mute";
-    if (next === line) return;
+    if (next === line || clock.now() - reportedAt < READABLE_MS) return;
     line = next;
+    reportedAt = clock.now();
     onChange(line);
   }
 
-  function checkLine({
+  function check({
     resync,
     hasMissedState,
     silentMs,
-  }: Parameters<LineWatch["follow"]>[0]): void {
+  }: Parameters<ConnectionMonitor["follow"]>[0]): void {
     const now = clock.now();
     missedSince = hasMissedState() ? (missedSince ?? now) : null;
     const isMute = missedSince !== null && now - missedSince >= POLL_MS;
+    // The live channel may deliver a move long before the response to it.
+    if (unansweredSince !== null && now - silentMs() > unansweredSince) unansweredSince = null;
     const isReliable = isTrusted && !isMute && !isUnanswered();
     // True one check early, because the next check would be too late.
     const isQuiet = silentMs() > QUIET_MS - CHECK_MS;
@@ -84,7 +88,7 @@ export function monitorConnection(
       readAt = now;
       void resync();
     }
-    updateLine();
+    report();
   }
 
   return {
@@ -92,14 +96,13 @@ export function monitorConnection(
       unansweredSince ??= clock.now();
       const answer = await serverClock.request<T>(path, options);
       if (answer.status !== 0) unansweredSince = null;
-      if (stops.length > 0) updateLine();
+      if (stops.length > 0) report();
       return answer;
     },
     follow(feed) {
       stops = [
         watchConnected(echo, (connected) => {
           isConnected = connected;
-          updateLine();
         }),
         watchLive(echo, (live) => {
           if (live && !isTrusted) void feed.resync(false, "reconnect");
@@ -108,7 +111,7 @@ export function monitorConnection(
         repeat(
           clock,
           CHECK_MS,
-          unlessHidden(() => checkLine(feed)),
+          unlessHidden(() => check(feed)),
         ),
         onBecomeVisible(() => {
           // Requests from before the page was hidden no longer count.

@@ -162,6 +162,30 @@ it("reports within ten seconds that the server doesn't respond, and when it does
   expect(table.view.get().presence).toMatchObject({ connection: "live", isCut: false });
 });
 
+it("reports no lost connection while only the response to a move is late", async () => {
+  const { table, channels, clock, line, host } = await openTable();
+  line.isSilent = true;
+  void host().sendIntent({ type: "ready" }, 1);
+  await clock.advance(100);
+  channels.say(".state.updated", { state: { round: 1 }, seq: 4 });
+  for (let second = 0; second < 7; second++) {
+    expect(table.view.get().presence.connection).toBe("live");
+    await clock.advance(1000);
+  }
+});
+
+it("reports a lost connection for long enough to be read", async () => {
+  const { table, clock, line, host } = await openTable();
+  const connection = () => table.view.get().presence.connection;
+  line.isSilent = true;
+  await clock.advance(10_000);
+  line.isSilent = false;
+  await host().sendIntent({ type: "ready" }, 1);
+  expect(connection()).toBe("degraded");
+  await clock.advance(1000);
+  expect(connection()).toBe("live");
+});
+
 it("mounts its board again if the account's language arrives late, and reads its own hand", async () => {
   const { told, seen, reads } = await openTable();
   await applyLanguage("en");
