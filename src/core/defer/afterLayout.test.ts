@@ -21,14 +21,16 @@ class FakeResizeObserver {
   }
 }
 
-it("runs each call in the next frame, not only the first", async () => {
+it("runs each call in the next frame, neither later nor earlier", async () => {
   vi.useFakeTimers();
   vi.stubGlobal("ResizeObserver", FakeResizeObserver);
-  for (let call = 0; call < 3; call += 1) {
+  for (let pause = 10; pause < 200; pause += 10) {
     const run = vi.fn();
     void afterLayout(run);
-    await vi.advanceTimersByTimeAsync(FRAME_MS);
+    await vi.advanceTimersByTimeAsync(FRAME_MS - 1);
+    expect(run).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1);
     expect(run).toHaveBeenCalledOnce();
-    await vi.advanceTimersByTimeAsync(1000);
+    await vi.advanceTimersByTimeAsync(pause);
   }
 });

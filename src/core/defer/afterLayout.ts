@@ -5,6 +5,7 @@ const waiting: (() => void)[] = [];
 /** The current frame has its layout, but hasn't been painted yet. */
 let isLaidOut = false;
 let layoutEnd: ResizeObserver | null = null;
+let noFrameTimer: ReturnType<typeof setTimeout> | undefined;
 
 /**
  * Runs `run` between the next frame's layout and its paint. There, measuring elements doesn't force
@@ -28,10 +29,11 @@ function requestRun(): void {
   // is still observed isn't.
   layoutEnd?.disconnect();
   layoutEnd?.observe(document.documentElement);
-  setTimeout(runWaiting, NO_FRAME_MS);
+  noFrameTimer = setTimeout(runWaiting, NO_FRAME_MS);
 }
 
 function runWaiting(): void {
+  clearTimeout(noFrameTimer);
   if (waiting.length === 0) return;
   isLaidOut = true;
   setTimeout(() => {
