@@ -211,6 +211,9 @@ describe("a bot that cannot think", () => {
     driver.offer(offer({ turn: null, actors: [1, 2], views: { 1: view, 2: view }, actor: null }));
     await clock.advance(0);
     breakWorker();
+    // Both bots still take their time.
+    await clock.advance(600);
+    expect(submit).not.toHaveBeenCalled();
     await clock.advance(2000);
     expect(submit.mock.calls.map(([player]) => player).sort()).toEqual([1, 2]);
   });

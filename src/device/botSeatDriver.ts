@@ -116,7 +116,8 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
       if (isCurrent(ask)) void send(ask, move, decision);
     };
     const left = pauseFor(ask, request, decision) - (clock.now() - request.askedAt);
-    if (ask.attempts > 1 || left <= 0) play();
+    // After a refused move, the pause is over already. After a lost answer, it's still to come.
+    if (ask.avoid.length > 0 || left <= 0) play();
     else ask.stopPacing = clock.after(left, play);
   }
 
