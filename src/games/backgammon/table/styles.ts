@@ -19,7 +19,7 @@ export const STYLES = `
 .qeb-game .bg-cube[hidden] { display: none; }
 .qeb-game .bg-uses:has(~ .bg-cube:not([hidden])) { padding-top: 1.1rem; }
 .qeb-game .bg-cube:has(button) { grid-area: 3 / 1 / auto / -1; align-self: center; }
-.qeb-game .bg-cube-offer { padding-block: 0.2rem; }
+.qeb-game .bg-cube-offer { padding-block: 0.2rem; unicode-bidi: plaintext; }
 .qeb-game .bg-cube-prompt { display: flex; justify-content: center; gap: 0.5rem; }
 /* Large text: the note gets its own row, so that the board keeps its size. */
 @media (max-width: 18rem) {
