@@ -1,5 +1,6 @@
 import { systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
+import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { patchStore, type Store } from "@/core/store";
 import type { CheckpointStore } from "@/device/checkpoints/checkpointStore";
 import { openSoloStore } from "@/device/checkpoints/soloCheckpointStore";
@@ -72,9 +73,8 @@ function playRun(
   let state: unknown;
   let wasOver = true;
   let leaving = false;
-  /** A continued run that holds the record has probably set it. */
-  const holdsRecord = store.restored === "restored" && session.score() === store.best;
-  const bestBefore = holdsRecord ? 0 : store.best;
+  const { order = "higher" } = game.best ?? {};
+  const bestBefore = bestBeforeRun();
   /**
    * The last stored snapshot; an unchanged run isn't saved again. Merely opening a run must not
    * save it either: another device may have continued it meanwhile.
@@ -120,12 +120,28 @@ function playRun(
   function showBest(): void {
     // The record changes only after the move's animation has finished.
     if (coversScreen() || isBusy()) return;
-    const { best, bestSet, improved } = store;
-    const { order = "higher" } = game.best ?? {};
+    const { best, bestSet } = store;
     const counted = order === "lower" ? bestSet : order === "higher";
-    const isHighest = order === "higher" && isOver() && session.score() > bestBefore;
-    const isNew = improved || isHighest || (shown.record.get().isNew && isCompleted());
+    const isNew =
+      order === "lower"
+        ? isCompleted() && (bestBefore === null || session.score() < bestBefore)
+        : order === "higher" && isOver() && session.score() > (bestBefore ?? 0);
     patchStore(shown.record, { best: counted ? best : null, isNew });
+  }
+
+  /**
+   * The best result of earlier runs. A restored run may have set the stored one itself, so the
+   * earlier one is kept separately, on this device.
+   */
+  function bestBeforeRun(): number | null {
+    const key = `tarnivo.bestBefore.${store.key}`;
+    const isCounted = order === "higher" || isCompleted();
+    if (store.restored === "restored" && isCounted && session.score() === store.best) {
+      return readStoredJson<number | null>(key, null);
+    }
+    const best = order === "lower" && !store.bestSet ? null : store.best;
+    writeStoredJson(key, best);
+    return best;
   }
 
   /** Updates everything that the screen shows of the run. */

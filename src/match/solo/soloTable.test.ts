@@ -142,18 +142,38 @@ it("announces a new best score after the run, once the board has stopped moving"
   await vi.waitFor(() => expect(record()).toEqual({ best: 4, isNew: true }));
 });
 
-it("a run that only equals the best score sets no new one", async () => {
-  const best = async (moves: number) => {
-    const table = await open({ fresh: true });
-    for (let played = 0; played < moves; played++) await move();
-    const record = table.record.get();
-    table.leave();
-    return record;
-  };
-  expect(await best(3)).toEqual({ best: 3, isNew: true });
-  expect(await best(3)).toEqual({ best: 3, isNew: false });
-  expect(await best(4)).toEqual({ best: 4, isNew: true });
-});
+it.each([
+  ["higher", 3, 4],
+  ["lower", 7, 6],
+] as const)(
+  "only beating the best score sets a new one, also after a reload: %s",
+  async (order, first, better) => {
+    const game = counting();
+    const createSession: SoloGame["createSession"] = (saved) => {
+      const session = game.createSession(saved);
+      return (
+        session && {
+          ...session,
+          score: () => (order === "lower" ? 10 - session.score() : session.score()),
+        }
+      );
+    };
+    const games = { snake: async () => ({ default: { ...game, createSession, best: { order } } }) };
+    const best = async (moves: number) => {
+      const table = await open({ fresh: true }, { games });
+      for (let played = 0; played < moves; played++) await move();
+      const record = table.record.get();
+      table.leave();
+      const reopened = await open({}, { games });
+      expect(reopened.record.get()).toEqual(record);
+      reopened.leave();
+      return record;
+    };
+    expect(await best(3)).toEqual({ best: first, isNew: true });
+    expect(await best(3)).toEqual({ best: first, isNew: false });
+    expect(await best(4)).toEqual({ best: better, isNew: true });
+  },
+);
 
 it("describes the current move while it is animated, and then its result", async () => {
   const table = await open();

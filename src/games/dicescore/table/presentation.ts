@@ -54,9 +54,10 @@ export function present(table: Table, handOf: () => Hand): TablePresentation<Dic
   };
 }
 
-function soloEnd(table: Table, { scores, players, soloBest }: DiceScoreState): TableStatus {
+function soloEnd(table: Table, state: DiceScoreState): TableStatus {
+  const { scores, players, soloBest, soloRecent } = state;
   const total = scores[players[0]!]!;
-  const isBest = total === soloBest;
+  const isBest = total === soloBest && !soloRecent?.slice(0, -1).includes(total);
   const text = table.text(`ui.solo.${isBest ? "doneBest" : "done"}`, {
     points: table.fmt()(total),
   });

@@ -89,9 +89,12 @@ it("resumes a run within a turn, and announces its end", async () => {
   const run = { ...position([{}, {}], [6, 1, 6, 2, 3]), players: [1], soloBest: 210 };
   const { table } = await open(run, { mode: "solo" });
   expect(table.hintsFor(run)).toEqual({ keepMask: 0, isOpen: true });
-  const { seats, outcome } = table.presentation();
+  const { seats, outcome, status } = table.presentation();
   expect(seats(run)).toMatchObject([{ detail: "ui.score؛ ui.solo.bestShort" }]);
-  expect(outcome({ ...run, phase: "finished", turn: null, winner: 1 })).toBeNull();
+  const over = { ...run, phase: "finished" as const, turn: null, winner: 1, scores: { 1: 210 } };
+  expect(outcome(over)).toBeNull();
+  expect(status({ ...over, soloRecent: [180, 210] })?.tone).toBe("record");
+  expect(status({ ...over, soloRecent: [210, 210] })?.tone).toBe("idle");
 });
 
 it("announces the bonus of the last category together with the end of the card", async () => {
