@@ -83,6 +83,17 @@ it("with large text, the ranking after a match shows all names", async () => {
   expect(await page.evaluate(findOutside)).toEqual([]);
 });
 
+it("with large text, the button that reopens the result leaves seats and other buttons free", async () => {
+  const game = await playedGame("ludo", 4);
+  const page = await openPhone("about:blank", { reducedMotion: "reduce" });
+  await enlargeLetters(page, LARGE);
+  await openSave(page, inject("builtUrl"), "en", game, game.beforeEnd);
+  await page.getByRole("button", { name: "View final board" }).tap();
+  await page.getByRole("button", { name: "Show results" }).waitFor();
+  const flaws = () => page.evaluate(findCrowding, ".game-match-layout");
+  await expect.poll(flaws).toEqual([]);
+});
+
 it("with large text, the hint for spectators leaves the board free", async () => {
   const [player] = await startMatch("tictactoe", "Laleh", "Omid");
   const matchId = await runningMatch(player);
