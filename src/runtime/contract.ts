@@ -76,6 +76,11 @@ export interface StateMeta {
   turnSeconds: number;
   /** The referee's clock minus `systemClock`. If absent, the offset stays unchanged. */
   clockOffsetMs?: number;
+  /**
+   * Time until the referee receives a request, measured together with `clockOffsetMs`: their sum is
+   * exact even if both are wrong. Absent if the referee is this device.
+   */
+  sendMs?: number;
   /** Round-trip time to the referee; absent if the referee is this device. */
   answerMs?: number;
   /** How many turns in a row each player has missed. If absent, the counts stay unchanged. */

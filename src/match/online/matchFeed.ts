@@ -120,6 +120,7 @@ export function createMatchFeed(
 
   function metaOf(answers?: number): StateMeta {
     const clockOffsetMs = serverClock.aheadMs();
+    const sendMs = serverClock.sendMs();
     const answerMs = serverClock.answerMs();
     return {
       seq,
@@ -128,6 +129,7 @@ export function createMatchFeed(
       turnSeconds,
       ...(missedTurns && { missedTurns }),
       ...(clockOffsetMs !== null && { clockOffsetMs }),
+      ...(sendMs !== null && { sendMs }),
       ...(answerMs !== null && { answerMs }),
       ...(answers !== undefined && { answers }),
     };

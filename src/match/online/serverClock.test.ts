@@ -49,9 +49,15 @@ it("two slow responses mean a slow connection, one doesn't", async () => {
   const known = [];
   for (const way of [100, 3000, 150, 2000, 2500]) {
     await ask(way);
-    known.push(server.answerMs());
+    known.push([server.answerMs(), server.sendMs()]);
   }
-  expect(known).toEqual([200, 200, 300, 300, 4000]);
+  expect(known).toEqual([
+    [200, 100],
+    [200, 100],
+    [300, 150],
+    [300, 150],
+    [4000, 2000],
+  ]);
 });
 
 it("never estimates a clock that is behind the times in the server's messages", async () => {
@@ -69,4 +75,38 @@ it("notices after one response that the device's clock was set", async () => {
   expect(await ask(50)).toBe(60_000);
   setDeviceForward(3000);
   expect(await ask(80, 120)).toBe(56_980);
+});
+
+it.each([
+  [20, 2000],
+  [20, 6000],
+  [2000, 20],
+  [6000, 20],
+])(
+  "knows when a request arrives if it takes %i ms, and its response %i ms",
+  async (there, back) => {
+    const { clock, server, ask } = createLine();
+    const arrival = () => server.aheadMs()! + server.sendMs()!;
+    await ask(there, back);
+    expect(arrival()).toBe(60_000 + there);
+    server.hear(clock.now() + 59_970);
+    expect(arrival()).toBe(60_000 + there);
+    // A late response doesn't replace what the pushed message has proved.
+    const proved = server.aheadMs();
+    expect(proved).toBeGreaterThanOrEqual(59_970);
+    await ask(there, back);
+    expect(server.aheadMs()).toBe(proved);
+    expect(arrival()).toBe(60_000 + there);
+  },
+);
+
+it("notices after a pushed message and a slow response that the device's clock was set", async () => {
+  const { clock, server, ask, setDeviceForward } = createLine();
+  await ask(20, 2000);
+  server.hear(clock.now() + 59_970);
+  setDeviceForward(5000);
+  expect(await ask(20, 2000)).toBe(54_010);
+  setDeviceForward(3_600_000);
+  server.hear(clock.now() + 55_000 - 3_600_000);
+  expect([server.aheadMs(), server.sendMs()]).toEqual([-3_545_000, null]);
 });

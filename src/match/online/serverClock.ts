@@ -14,9 +14,11 @@ export interface ServerClock {
    */
   aheadMs(): number | null;
   /**
-   * The usual response time in milliseconds; null before the first response. It's the shorter one
-   * of the last two, so that a single slow response doesn't count.
+   * Time until the server receives a request, by the estimate of its clock; null before the first
+   * response. Both estimates may be wrong, but `aheadMs() + sendMs()` is measured.
    */
+  sendMs(): number | null;
+  /** The usual response time in milliseconds; null before the first response. */
   answerMs(): number | null;
 }
 
@@ -26,13 +28,16 @@ const MAX_DELAYED_MS = 20_000;
  * Assumed drift between the two clocks, which makes an old measurement less accurate than a new
  * one.
  */
-const DRIFT = 1 / 1000;
+const DRIFT = 1 / 2000;
 
 export function createServerClock(clock: Clock, request: typeof apiRequest): ServerClock {
   let aheadMs: number | null = null;
-  let lastTook: number[] = [];
-  /** The measurement from which `aheadMs` was computed. */
-  let best = { tookMs: Infinity, at: 0 };
+  /** By how much the server's clock could be further ahead when `aheadMs` was measured. */
+  let errorMs = Infinity;
+  let measuredAt = 0;
+  const took = createUsual();
+  /** The server's time when it received a request, minus this device's time when it was sent. */
+  let arrival = createUsual();
 
   /**
    * Assumes that the server sent its time halfway through the request, so a quick response gives
@@ -40,38 +45,61 @@ export function createServerClock(clock: Clock, request: typeof apiRequest): Ser
    */
   function learn(serverTimeMs: number, askedAt: number): void {
     const now = clock.now();
-    const tookMs = now - askedAt;
-    const ahead = serverTimeMs - now + tookMs / 2;
-    const bestNow = best.tookMs + (now - best.at) * DRIFT;
-    // Each measurement can be wrong by half of its response time. If two of them differ by more,
-    // one of the clocks was set.
-    const isSetAnew = aheadMs !== null && Math.abs(ahead - aheadMs) > (tookMs + bestNow) / 2 + 1;
-    if (!isSetAnew && tookMs > bestNow) return;
+    const error = (now - askedAt) / 2;
+    const ahead = serverTimeMs - now + error;
+    const errorNow = errorMs + (now - measuredAt) * DRIFT;
+    // If two measurements differ by more than their errors, one of the clocks was set.
+    const isSetAnew = aheadMs !== null && Math.abs(ahead - aheadMs) > error + errorNow + 1;
+    if (!isSetAnew && error > errorNow) return;
     aheadMs = Math.round(ahead);
-    best = { tookMs, at: now };
+    errorMs = error;
+    measuredAt = now;
   }
 
   return {
     async request<T>(path: string, options?: ApiRequestOptions) {
       const askedAt = clock.now();
       const answer = await request<T>(path, options);
-      if (answer.status !== 0) lastTook = [...lastTook.slice(-1), clock.now() - askedAt];
+      if (answer.status !== 0) took.add(clock.now() - askedAt);
       const { serverTimeMs } = fieldsOf(answer.data);
-      if (isNumber(serverTimeMs)) learn(serverTimeMs, askedAt);
+      if (isNumber(serverTimeMs)) {
+        arrival.add(serverTimeMs - askedAt);
+        learn(serverTimeMs, askedAt);
+      }
       return answer;
     },
     hear(serverTimeMs) {
       if (serverTimeMs === undefined) return;
       // The delay of a pushed message is unknown, so its time is only a lower limit.
       const least = serverTimeMs - clock.now();
-      if (aheadMs === null || least > aheadMs) {
+      if (aheadMs === null) {
+        aheadMs = least;
+      } else if (least > aheadMs) {
+        // The upper limit stays, so the estimate is now more accurate than a slow response.
+        errorMs -= least - aheadMs;
         aheadMs = least;
       } else if (aheadMs - least > MAX_DELAYED_MS) {
         aheadMs = least;
-        best.tookMs = Infinity;
+        errorMs = Infinity;
+        arrival = createUsual();
       }
     },
     aheadMs: () => aheadMs,
-    answerMs: () => (lastTook.length > 0 ? Math.min(...lastTook) : null),
+    sendMs() {
+      const ms = arrival.get();
+      return ms === null || aheadMs === null ? null : ms - aheadMs;
+    },
+    answerMs: took.get,
+  };
+}
+
+/** Returns the smaller one of the last two values, so that a single slow response doesn't count. */
+function createUsual() {
+  let last: number[] = [];
+  return {
+    add(ms: number) {
+      last = [...last.slice(-1), ms];
+    },
+    get: () => (last.length > 0 ? Math.min(...last) : null),
   };
 }

@@ -4,6 +4,7 @@ import { fetchLateModules } from "@/core/defer/lateModule";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
+import { drawnSwingOffset } from "../tower";
 import { WobblyTowerModule } from "./table";
 
 // Loaded in advance, because fake timers don't wait for downloads.
@@ -49,6 +50,14 @@ it("sends a drop even if the page is hidden before the floor falls", async () =>
 it("sends a drop to a server at once, and without a time", async () => {
   const { sendIntent } = await press({ clockOffsetMs: 0 });
   expect(sendIntent.mock.calls).toEqual([[{ type: "drop" }, 1]]);
+});
+
+it("online, a floor falls from where it hangs when the server receives the drop", async () => {
+  // The response was slow, but the request arrived after 20 ms.
+  const { scene } = await press({ clockOffsetMs: -990, sendMs: 1010 });
+  const pressedAt = Date.now() - 60;
+  const offset = Math.round(drawnSwingOffset(pressedAt + 20, fresh.phaseMs, 0));
+  expect(scene.release).toHaveBeenCalledWith(offset, 0);
 });
 
 it("a tap while a drop is being sent shows that it waits for its response", async () => {

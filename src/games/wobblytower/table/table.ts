@@ -31,8 +31,6 @@ interface PendingRelease {
 
 export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTowerScene> {
   private lead: ReleaseLead | null = null;
-  /** The offset of the referee's clock when the delay was last measured. */
-  private leadOffsetMs = 0;
   private released: PendingRelease | null = null;
   private cancelWaking = () => {};
   private readonly soon = latestAfterPaint();
@@ -152,9 +150,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
   override handleState(state: WobblyTowerState, meta: StateMeta): void {
     const isOnline = meta.clockOffsetMs !== undefined && meta.clockOffsetMs !== null;
     if (isOnline) this.lead ??= createReleaseLead(this.host?.releaseTiming);
-    this.lead?.clockMoved(this.clockOffsetMs - this.leadOffsetMs);
-    this.leadOffsetMs = this.clockOffsetMs;
-    if (meta.answerMs !== undefined) this.lead?.expect(meta.answerMs / 2);
+    if (meta.sendMs !== undefined) this.lead?.expect(meta.sendMs);
     this.learnFrom(state, meta);
     const { state: before } = this;
     if (before?.moveSeq !== state.moveSeq || before.phase !== state.phase) this.released = null;
