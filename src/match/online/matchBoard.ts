@@ -29,7 +29,7 @@ export interface BoardView {
   state: GameState | null;
   roster: readonly MatchSeat[];
   presence: TablePresence;
-  /** End of the current turn, by this device's clock. */
+  /** Until when a move can be sent in the current turn, by this device's clock. */
   deadline: number | null;
   turnSeconds: number | null;
   missedTurns: Readonly<Record<PlayerId, number>>;
@@ -231,9 +231,9 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   };
 }
 
-/** End of the turn, by this device's clock. */
-const localDeadline = ({ deadline, clockOffsetMs = 0 }: StateMeta) =>
-  deadline === null ? null : deadline - clockOffsetMs;
+/** The last moment at which a move can be sent to arrive in time, by this device's clock. */
+const localDeadline = ({ deadline, clockOffsetMs = 0, sendMs = 0 }: StateMeta) =>
+  deadline === null ? null : deadline - clockOffsetMs - sendMs;
 
 export const countOf = (spectators: MatchSnapshot["spectators"]) =>
   nonNegativeCount(spectators?.count);

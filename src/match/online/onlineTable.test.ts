@@ -27,7 +27,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
   const sent: unknown[] = [];
   const reads: string[] = [];
   const clock = createManualClock();
-  const line = { isSilent: false };
+  const line = { isSilent: false, backMs: 0 };
   let host: GameHost | undefined;
   const module = {
     presentation: () => ({}),
@@ -54,6 +54,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
         if (body) sent.push(body);
         else reads.push(path);
         if (line.isSilent) return new Promise(() => {});
+        if (line.backMs > 0) await new Promise<void>((done) => clock.after(line.backMs, done));
         return { status: 200, ...answer };
       }) as never,
       positions: async () => (state) => state as GameState,
@@ -103,6 +104,16 @@ it("the board can respond to a state immediately", async () => {
   host().onState((_, { seq }) => seq === 4 && void host().sendIntent({ type: "ready" }, 1));
   table.takePrivateState({ state: { round: 2 }, seq: 4 });
   expect(sent).toEqual([{ move: { type: "ready" }, seq: 4, round: 2 }]);
+});
+
+it("shows the time in which a move can still be sent, even if responses are late", async () => {
+  const answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT };
+  const { table, clock, line, host } = await openTable(answer);
+  answer.data = { ...SNAPSHOT, seq: 4, deadline: 30, serverTimeMs: clock.now() };
+  line.backMs = 6000;
+  void host().sendIntent({ type: "ready" }, 1);
+  await clock.advance(6000);
+  expect(table.view.get()).toMatchObject({ seq: 4, deadline: 30_000 });
 });
 
 it.each([
