@@ -55,6 +55,7 @@ export function monitorConnection(
   let missedSince: number | null = null;
   let reportedAt = Number.NEGATIVE_INFINITY;
   let readAt = clock.now();
+  let checkedAt = clock.now();
   let stops: (() => void)[] = [];
 
   function isUnanswered(): boolean {
@@ -79,8 +80,15 @@ export function monitorConnection(
     const now = clock.now();
     missedSince = hasMissedState() ? (missedSince ?? now) : null;
     const isMute = missedSince !== null && now - missedSince >= POLL_MS;
-    // The live channel may deliver a move long before the response to it.
-    if (unansweredSince !== null && now - silentMs() > unansweredSince) unansweredSince = null;
+    if (unansweredSince !== null) {
+      // While the page was too busy to check, for example when the board opened, it couldn't handle
+      // responses either.
+      const missedChecks = Math.max(0, Math.floor((now - checkedAt) / CHECK_MS) - 1);
+      unansweredSince = Math.min(now, unansweredSince + missedChecks * CHECK_MS);
+      // The live channel may deliver a move long before the response to it.
+      if (now - silentMs() > unansweredSince) unansweredSince = null;
+    }
+    checkedAt = now;
     const isReliable = isTrusted && !isMute && !isUnanswered();
     // True one check early, because the next check would be too late.
     const isQuiet = silentMs() > QUIET_MS - CHECK_MS;

@@ -185,6 +185,19 @@ it("reports no lost connection while only the response to a move is late", async
   }
 });
 
+it("doesn't report a lost connection because the page was busy", async () => {
+  const { table, clock, line, host } = await openTable();
+  const connection = () => table.view.get().presence.connection;
+  line.isSilent = true;
+  void host().sendIntent({ type: "ready" }, 1);
+  const { now } = clock;
+  Object.assign(clock, { now: () => now() + 2000 });
+  await clock.advance(1000);
+  expect(connection()).toBe("live");
+  await clock.advance(1000);
+  expect(connection()).toBe("degraded");
+});
+
 it("reports a lost connection for long enough to be read", async () => {
   const { table, clock, line, host } = await openTable();
   const connection = () => table.view.get().presence.connection;
