@@ -93,6 +93,24 @@ it("a reload after a match doesn't search for another opponent", async () => {
   await page.getByText(/^That game has already finished/).waitFor();
 });
 
+it("a reload shows the result again, and an open offer of a rematch", async () => {
+  const [player, rival] = await startMatch("tictactoe", "Ava", "Kian");
+  const page = await phoneOf(player);
+  await page.goto(`${url}/g/tictactoe/quick`);
+  await emptyCells(page).first().waitFor();
+  const match = `/api/matches/${await runningMatch(player)}`;
+  const resigns = { move: { type: "resign" }, seq: 1 };
+  await call("POST", `${match}/moves`, resigns, rival.token);
+  await page.getByText("You won the match").first().waitFor();
+  await page.reload();
+  await button(page, "Rematch").waitFor();
+  await call("POST", `${match}/rematch`, {}, rival.token);
+  await button(page, /^Accept and play/).waitFor();
+  await page.reload();
+  await button(page, /^Accept and play/).tap();
+  await emptyCells(page).first().waitFor();
+});
+
 it("a page restored by the browser doesn't go on searching", async () => {
   const page = await openPlayer("Ava");
   await page.goto(`${url}/g/hex/quick`);

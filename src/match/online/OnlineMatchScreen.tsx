@@ -190,6 +190,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const [partyPrimary, setPartyPrimary] = useState(true);
   const [resultShown, setResultShown] = useState(false);
   const [timelineOpen, setTimelineOpen] = useState(false);
+  const [conceded, setConceded] = useState<string | null>(null);
   const device = DEVICE_PROFILES[profile.id]!;
   const { id, publicId } = play.me()!;
   const myUserId = Number(id);
@@ -198,6 +199,11 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const isParty = match.source === "party";
   const findNew = isQuick ? play.findNew : undefined;
   const playAgain = rival ? play.playAgain : findNew;
+  // A reload shows the result again, but after conceding only for an open offer.
+  const isOffered = rematch.phase.kind === "offered" || rematch.phase.kind === "incoming";
+  const reopens = !match.booting && (conceded !== match.matchId || isOffered);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: also reports each new match.
+  useEffect(() => play.setReopening(reopens), [play, reopens, match.matchId]);
   useInvitationOffer(match.ended !== null, match.roster, publicId);
   // Finds offers that were made while the live channel was down.
   useLiveFallback(rival && !isParty ? play.echo : null, () => void play.rematch.refresh());
@@ -223,7 +229,10 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         {...(underWay && { meanwhile: translation.t(`match.${underWay}`) })}
         {...(hasRules && { onHelp: () => table.module()?.runAction("rules") })}
         onOpenTimeline={() => setTimelineOpen(true)}
-        onSurrender={table.surrender}
+        onSurrender={() => {
+          setConceded(table.matchId);
+          table.surrender();
+        }}
         onLeave={props.onExit}
         onChangeGame={props.onChangeGame}
         leaving="continues"

@@ -11,6 +11,7 @@ import { fieldsOf, itemsOf, or, strictReader } from "@/core/reading";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { isLive } from "@/core/realtime/live";
 import { apiRequest } from "@/core/requests/request";
+import { sessionStore } from "@/core/storage";
 import { createStore, patchStore, type Store } from "@/core/store";
 import type { CurrentUser } from "@/domain/people";
 import { askForActiveMatch, findActiveMatch } from "./activeMatch";
@@ -78,6 +79,8 @@ export interface OnlinePlay {
   /** After a match: searches for another opponent. */
   findNew(): void;
   backToMatch(): Promise<void>;
+  /** Whether a reload returns to the visible match, even if it is over by then. */
+  setReopening(reopens: boolean): void;
   leave(): void;
 }
 
@@ -111,6 +114,9 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   let me: CurrentUser | null = null;
   let left = false;
   let hadMatch = start.kind === "quick" && start.hadMatch;
+  const reopenedKey = `tarnivo.reopenedMatch.${gameId}`;
+  /** A match that was over before this page opened it. */
+  let reopened: string | null = null;
   preloadGameNow(gameId);
 
   const search = createQueueSearch({
@@ -186,7 +192,10 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     }
     if (me === null) listen(echo, user.me);
     me = user.me;
+    reopened = hadMatch && answered && !match ? sessionStore.get(reopenedKey) : null;
+    sessionStore.remove(reopenedKey);
     if (match) enterMatch(match.matchId);
+    else if (reopened) enterMatch(reopened);
     else if (start.kind !== "quick" || !(isRestored || start.resume || hadMatch)) begin();
     else if (answered) show({ phase: "lobby", resumeEnded: hadMatch });
     // The match may still be running, so don't say that it's over.
@@ -254,7 +263,11 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
         // The match is still running, so a retry begins by looking for it.
         else show({ phase: "connecting", table: null, error: "demo.error" });
       },
-      onEnded: (ended) => show({ ended }),
+      onEnded(ended) {
+        show({ ended });
+        // An offer may be open already.
+        if (ended.matchId === reopened) void rematch.refresh();
+      },
     });
     show({ phase: "match", table, error: null, resumeEnded: false });
     hadMatch = true;
@@ -262,6 +275,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   }
 
   function leaveTable(): void {
+    sessionStore.remove(reopenedKey);
     view.get().table?.leave();
     rematch.reset();
     show({ table: null, ended: null });
@@ -334,9 +348,15 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       else if (running.gameId === gameId) enterMatch(running.id);
       else setting.onResumeElsewhere(running.gameId);
     },
+    setReopening(reopens) {
+      const matchId = shownMatch();
+      if (reopens && matchId) sessionStore.set(reopenedKey, matchId);
+      else sessionStore.remove(reopenedKey);
+    },
     leave() {
       if (left) return;
       left = true;
+      sessionStore.remove(reopenedKey);
       for (const stop of stops) stop();
       search.abandon(false);
       room?.abandon(false);
