@@ -320,7 +320,7 @@ it.each([
   });
   const tap = () => {
     button.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
-    button.click();
+    button.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 1 }));
   };
   button.textContent = "Roll";
   tap();
@@ -328,9 +328,12 @@ it.each([
   button.textContent = label;
   tap();
   expect(pressed).toHaveBeenCalledTimes(clicks);
+  // By keyboard, or by the Back button.
+  button.click();
+  expect(pressed).toHaveBeenCalledTimes(clicks + 1);
   await vi.advanceTimersByTimeAsync(1000);
   tap();
-  expect(pressed).toHaveBeenCalledTimes(clicks + 1);
+  expect(pressed).toHaveBeenCalledTimes(clicks + 2);
 });
 
 it("focuses a dialog that opened while the shell covered the table", async () => {

@@ -178,6 +178,17 @@ describe("a second tap", () => {
     return { allowed: table.guardTap(table.state!), said: table.els.toast?.textContent };
   }
 
+  it("doesn't block the keyboard afterwards", async () => {
+    const { table, deliver } = await open({ me: { myPlayerId: null } });
+    press(table, 50, 1000);
+    table.play({ type: "move" });
+    deliver({ moveSeq: 1, turn: 2 }, { answers: 1 });
+    press(table, 50, 1250);
+    expect(table.guardTap(table.state!)).toBe(false);
+    document.body.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
+    expect(table.guardTap(table.state!)).toBe(true);
+  });
+
   it("asks to wait for the turn only until it is the player's turn", async () => {
     const { table, deliver } = await open({ me: { myPlayerId: 1 } });
     deliver({ moveSeq: 1, turn: 2 });

@@ -43,6 +43,13 @@ export function mountTable(table: MountedTable, host: GameHost): void {
     acknowledgeFeedback(table);
   };
   table.listen(root, "pointerdown", onPress, firstAndPassive);
+  // Keys, scripts and screen readers act without a press. `detail` is 0 then.
+  const onOtherInput = (event: Event) => {
+    if ((event as UIEvent).detail === 0) table.lastPress = null;
+  };
+  for (const type of ["keydown", "click"]) {
+    table.listen(table.doc(), type, onOtherInput, firstAndPassive);
+  }
   table.game = table.createGame(table.els.board!, Object.keys(table.cfg.sfxFiles));
   watchDrawingContext(table);
   watchBoardBox(table);

@@ -70,6 +70,7 @@ export abstract class TableState<State extends GameState = GameState> {
   awaitedCommand = 0;
   /** The state in which the last command was sent. */
   playedFrom: GameState | null = null;
+  /** Null after input without a press, for example from the keyboard. */
   lastPress: Press | null = null;
   /** The press that led to the last command. */
   sentBy: Press | null = null;

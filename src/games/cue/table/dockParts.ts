@@ -90,6 +90,9 @@ export function pressByTouch(button: HTMLButtonElement): void {
     event.preventDefault();
     const { left, right, top, bottom } = button.getBoundingClientRect();
     const { clientX: x, clientY: y } = finger;
-    if (x >= left && x <= right && y >= top && y <= bottom) button.click();
+    const isInside = x >= left && x <= right && y >= top && y <= bottom;
+    // `button.click()` would look like a press by keyboard.
+    const tap = new MouseEvent("click", { bubbles: true, detail: 1 });
+    if (isInside && !button.disabled) button.dispatchEvent(tap);
   });
 }

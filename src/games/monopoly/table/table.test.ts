@@ -183,11 +183,12 @@ it("mortgages after two taps within a short time", async () => {
 });
 
 it("the second half of a double tap on the buy button doesn't end the turn", async () => {
-  const { press, find, moves } = await open(positions.buy);
+  const { find, moves } = await open(positions.buy);
   const tap = async (selector: string) => {
     const place = { bubbles: true, clientX: 90, clientY: 600 };
     find(selector)!.dispatchEvent(new PointerEvent("pointerdown", place));
-    await press(selector);
+    find(selector)!.dispatchEvent(new MouseEvent("click", { ...place, detail: 1 }));
+    await vi.advanceTimersByTimeAsync(0);
   };
   await tap('[data-identity^="buy"]');
   await tap('[data-identity^="endTurn"]');
