@@ -286,6 +286,18 @@ it("gives the focus of the current space to the card that covers it", async () =
   expect(document.activeElement).toBe(landing);
 });
 
+it("doesn't promise another turn to a player who is detained by the last roll", async () => {
+  const { find, deliver } = await open(positions.estate);
+  const over: PropertyState = {
+    ...positions.finished,
+    moveSeq: positions.estate.moveSeq + 1,
+    receipts: [{ type: "detained", player: 1 }],
+  };
+  deliver(over);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(find('[data-el="fx"]')!.textContent).toBe("");
+});
+
 it("hides the drawn card when the final result appears", async () => {
   const { table, find, deliver } = await open(positions.estate);
   const receipts: PropertyState["receipts"] = [{ type: "card", player: 1, deck: "news", card: 3 }];
@@ -325,9 +337,11 @@ it("announces on the board only what the line above it doesn't say", async () =>
 });
 
 it.each([
-  ["no answer comes in time", 6000, false],
-  ["it is cancelled meanwhile", 2000, true],
-])("stops sending an offer when %s", async (_, lateMs, isCancelled) => {
+  ["stops when no answer comes in time", 6000, null, 1],
+  ["stops when it is cancelled meanwhile", 2000, '[data-identity^="tradeCancel"]', 1],
+  ["goes on when a disabled deed is tapped", 2000, '[data-identity^="tradeDeed"]', 3],
+  ["goes on when the pane is closed", 2000, '[data-action="close-sheet"]', 3],
+])("sending an offer %s", async (_, lateMs, tapped, sent) => {
   const { table, find, press, moves } = await open(positions.offer, 1, lateMs);
   await press('[data-mp="bargain"]');
   const field = find<HTMLInputElement>('[data-amount="tradeCash"]')!;
@@ -338,9 +352,44 @@ it.each([
   // All buttons are disabled while the move is pending.
   expect(find('.monopoly-panel [data-mp]:not([aria-disabled="true"])')).toBeNull();
   expect(find(".monopoly-title")!.textContent).toBe("ui.confirming");
-  if (isCancelled) await press('.monopoly-panel [data-identity^="tradeCancel"]');
+  if (tapped) await press(`.monopoly-panel ${tapped}`);
   await vi.advanceTimersByTimeAsync(20_000);
-  expect([moves.length, table.pending]).toEqual([1, false]);
+  expect([moves.length, table.pending]).toEqual([sent, false]);
+});
+
+it("lets the player read the deeds while a move is pending", async () => {
+  const { find, press } = await open(positions.estate, 1, 3000);
+  await press('[data-identity^="roll"]');
+  await press('[data-mp="tools"]');
+  await press('.monopoly-panel [data-mp="book"]');
+  await vi.advanceTimersByTimeAsync(1500);
+  const title = () => find(".monopoly-title")!.textContent;
+  expect(title()).toBe("ui.pane.book");
+  find('[data-filter="mine"]')!.focus();
+  await press('[data-filter="mine"]');
+  expect(document.activeElement!.getAttribute("aria-pressed")).toBe("true");
+  await press('.monopoly-panel [data-mp="inspect"][data-pos="5"]');
+  expect(find('[data-identity^="mortgage/5/"]')!.getAttribute("aria-disabled")).toBe("true");
+  expect(title()).toMatch(/^board\.\w+.+ui\.confirming$/);
+});
+
+it("says who decides about the last house", async () => {
+  const { find, press } = await open(positions.lastHouse, 2);
+  await press('[data-mp="auction"]');
+  expect(find(".monopoly-panel")!.textContent).toContain("ui.auctionWaiting");
+});
+
+it("closes the list of trade partners at the end of the turn", async () => {
+  const { find, press, deliver } = await open(positions.estate);
+  await press('[data-mp="tools"]');
+  await press('.monopoly-panel [data-mp="bargain"]');
+  const { moveSeq } = positions.estate;
+  const repeated: PropertyState = { ...positions.estate, moveSeq: moveSeq + 1 };
+  deliver(repeated);
+  expect(find(".monopoly-partner")).not.toBeNull();
+  const passed: PropertyState = { ...repeated, moveSeq: moveSeq + 2, turn: 2, mainPlayer: 2 };
+  deliver(passed);
+  expect(find(".monopoly-panel")).toBeNull();
 });
 
 it("keeps the player's own offer if a state has none, and reads the table again", async () => {

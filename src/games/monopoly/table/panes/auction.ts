@@ -20,8 +20,8 @@ import {
 const RAISES = [10, 50];
 
 export function auctionPane(context: PaneContext): HTMLElement {
-  const { state, t } = context;
-  const { phase, auction } = state;
+  const { state, mySeat, t, name } = context;
+  const { phase, turn, auction } = state;
   const isClaim = phase === "buildingClaims";
   const bid = bidStep(context);
   const claims = choicesWith(context, ({ type }) => type === "claim");
@@ -29,6 +29,7 @@ export function auctionPane(context: PaneContext): HTMLElement {
   return box(context, "div", "monopoly-group", [
     isClaim && lead(context, t("ui.claimHelp")),
     ...(isClaim ? [] : standing(context)),
+    turn !== null && turn !== mySeat && note(context, t("ui.auctionWaiting", { name: name(turn) })),
     adviceLine(context, isClaim ? estateAdvice(context) : turnAdvice(context)),
     ...claims.map((index) => {
       const name = spaceName(context, state.choices[index]!.position!);
@@ -50,7 +51,7 @@ export function auctionPane(context: PaneContext): HTMLElement {
 }
 
 function standing(context: PaneContext): (HTMLElement | null)[] {
-  const { state, mySeat, t, name, enabled, join } = context;
+  const { state, mySeat, t, enabled, join } = context;
   const { auction, turn, choices } = state;
   if (!auction) return [];
   const { kind, position, highBidder, highBid, claims, passed } = auction;
@@ -65,8 +66,7 @@ function standing(context: PaneContext): (HTMLElement | null)[] {
     highBidder === null
       ? t("ui.noBids")
       : t("ui.leadingBid", { ...about(context, highBidder), amount: moneyText(context, highBid) });
-  const isMine = turn !== null && turn === mySeat;
-  const isPoor = isMine && enabled && !choices.some(({ type }) => type === "bid");
+  const isPoor = turn === mySeat && enabled && !choices.some(({ type }) => type === "bid");
   return [
     box(context, "h4", "monopoly-heading", [title]),
     lead(context, leading),
@@ -74,7 +74,6 @@ function standing(context: PaneContext): (HTMLElement | null)[] {
       ? null
       : caption(context, join(t("ui.availableCash"), moneyText(context, state.cash[mySeat]!))),
     mySeat !== null && passed.includes(mySeat) ? note(context, t("ui.auctionPassed")) : null,
-    !isMine && turn !== null ? note(context, t("ui.auctionWaiting", { name: name(turn) })) : null,
     isPoor ? note(context, t("ui.cannotBid")) : null,
   ];
 }

@@ -46,8 +46,15 @@ export function paneContent(
   }
 }
 
-export function paneTitle(context: PaneContext, { id, position }: OpenPane): string {
-  return id === "deed" ? spaceName(context, position) : context.t(`ui.pane.${id}`);
+/** `isHeld`: the player waits for an answer before they can use the pane's buttons. */
+export function paneTitle(
+  context: PaneContext,
+  { id, position }: OpenPane,
+  isHeld: boolean,
+): string {
+  const { t, join } = context;
+  const wait = isHeld && t("ui.confirming");
+  return id === "deed" ? join(spaceName(context, position), wait) : wait || t(`ui.pane.${id}`);
 }
 
 export function panePicture({ id }: OpenPane): ToolPicture | undefined {
@@ -57,11 +64,10 @@ export function panePicture({ id }: OpenPane): ToolPicture | undefined {
 
 /** While this key stays the same, a redrawn pane keeps its focus and its scroll position. */
 export function paneSubject({ state, mySeat }: PaneContext, pane: OpenPane): string {
-  const { id, position, filter } = pane;
+  const { id, position } = pane;
   const { trade, auction, turn, phase } = state;
   const subject = {
     deed: position,
-    book: filter,
     bargain: `${trade?.id}/${phase}/${turn}`,
     auction: auction?.position,
     draft: turn === mySeat,

@@ -100,21 +100,17 @@ export function createDesk(
     const context = contextNow();
     const { sheet } = table.els;
     if (!pane || !context) return;
-    // While a move is pending, the pane isn't redrawn, so that keyboard users keep their focus.
-    const isWaiting = table.pending || awaitsOffer(context.state);
-    if (isWaiting && sheet?.classList.contains("qeb-open")) {
-      // Changes made now wouldn't be part of the pending move.
-      for (const field of sheet.querySelectorAll("input")) field.readOnly = true;
-      for (const button of sheet.querySelectorAll("[data-mp]")) {
+    const isShown = sheet?.dataset.subject?.startsWith(pane.id);
+    if (pane.id === "bargain" && isShown && awaitsOffer(context.state)) {
+      for (const button of sheet!.querySelectorAll("[data-mp]")) {
         button.setAttribute("aria-disabled", "true");
       }
-      // The pane covers the line above the board, which normally shows this.
-      const title = sheet.querySelector<HTMLElement>(".monopoly-title");
-      if (title && table.isDelayed) title.textContent = table.text("ui.confirming");
       return;
     }
     const content = paneContent(context, pane, journal.lines);
-    const title = paneTitle(context, pane);
+    // The pane covers the line above the board, which normally says why buttons are disabled.
+    const isHeld = table.isDelayed && content.querySelector('[aria-disabled="true"]') !== null;
+    const title = paneTitle(context, pane, isHeld);
     const direction = table.host!.dir;
     const card = panel(context, content, { title, picture: panePicture(pane), direction });
     table.showPane(card, paneSubject(context, pane));
@@ -154,7 +150,6 @@ export function createDesk(
   function close(): void {
     const wasOpen = pane?.id;
     pane = null;
-    plan = null;
     arm(null);
     table.closeSheet();
     refresh();
@@ -248,8 +243,6 @@ export function createDesk(
   function choose(button: HTMLElement): void {
     const context = contextNow();
     const { index, seq, identity = "", mp } = button.dataset;
-    // Even if this choice can't be played now, an offer that was being sent must not be sent later.
-    plan = null;
     if (!context?.enabled || Number(seq) !== context.state.moveSeq) return;
     const choice = context.state.choices[Number(index)];
     if (!choice) return;
@@ -262,9 +255,9 @@ export function createDesk(
       if (amount !== null) play({ ...choice, amount } as PropertyAction);
       return;
     }
-    // Keeps asking for the second tap until the move has been sent.
+    // Until the move is answered, the button looks as it did when it was tapped.
+    cancelDisarming();
     play(choice);
-    arm(null);
   }
 
   const fieldOf = (kind: string) =>
@@ -310,7 +303,7 @@ export function createDesk(
       const hasPlayed =
         before?.turn != null && before.turn !== state.turn && table.controls(before.turn);
       const isAwaited = pane?.id === "bargain" && awaitsOffer(state);
-      if (pane && before && !isAwaited && isOver(pane, before, state, hasPlayed)) {
+      if (pane && before && !isAwaited && isOver(pane, before, context.state, hasPlayed)) {
         close();
         holdTaps();
       }
@@ -360,11 +353,14 @@ export function createDesk(
     inspect,
 
     press(button) {
-      const { mp, pos, value } = button.dataset;
+      const { mp, pos, value, identity } = button.dataset;
       const context = contextNow();
-      const isWaiting = button.getAttribute("aria-disabled") === "true";
-      if (isWaiting) draw();
-      if (!context || (isWaiting && mp !== "intent")) return;
+      if (!context) return;
+      if (button.getAttribute("aria-disabled") === "true") {
+        // An offer takes several moves. The remaining ones can still be cancelled.
+        if (identity?.startsWith("tradeCancel")) plan = null;
+        return;
+      }
       const { trade } = context.state;
       switch (mp) {
         case "intent":
@@ -413,6 +409,7 @@ export function createDesk(
 
     settle(isPlayed) {
       if (!isPlayed) plan = null;
+      arm(null);
       draw();
       drive();
     },
@@ -426,13 +423,17 @@ const isTrading = (phase: PropertyState["phase"]) =>
 function isOver(
   { id, fromBank }: OpenPane,
   before: PropertyState,
+  /** Without the choices of other players. */
   state: PropertyState,
   /** The turn has passed on from a player of this device. */
   hasPlayed: boolean,
 ): boolean {
-  const { phase, turn, trade } = state;
+  const { phase, turn, trade, choices } = state;
   if (phase === "finished") return true;
-  if (id === "bargain") return before.trade !== null && (trade === null || turn !== before.turn);
+  if (id === "bargain") {
+    const isOfUse = isTrading(phase) || choices.some(({ type }) => type === "tradeStart");
+    return !isOfUse || (before.trade !== null && (trade === null || turn !== before.turn));
+  }
   if (id === "auction") return phase !== "auction" && phase !== "buildingClaims";
   // Players who have chosen return to the board. Those who are waiting can go on reading.
   if (id === "draft") return phase !== "draft" || hasPlayed;

@@ -52,7 +52,8 @@ export function paneButton(
     [box(context, "span", "", [label]), small && box(context, "small", "", [small])],
     { attrs: { type: "button", "data-mp": does, "data-key": key, ...attrs } },
   );
-  if (isDisabled) button.setAttribute("disabled", "");
+  // While a move is pending, its button keeps the focus.
+  if (isDisabled) button.setAttribute(context.enabled ? "disabled" : "aria-disabled", "true");
   return button;
 }
 

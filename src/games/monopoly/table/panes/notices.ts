@@ -15,7 +15,8 @@ export function noticesOf(context: PaneContext, viewer: Viewer, before: Property
   const { state, t, name } = context;
   const { receipts, round, players, phase, mainPlayer } = state;
   const notices: Notice[] = [];
-  if (round !== before.round && phase !== "finished") {
+  const isOver = phase === "finished";
+  if (round !== before.round && !isOver) {
     const left = roundLimit(players.length) - round;
     if (left < 2) {
       notices.push({ text: t(`ui.notice.${left ? "twoLeft" : "lastRound"}`), icon: "turn" });
@@ -29,7 +30,7 @@ export function noticesOf(context: PaneContext, viewer: Viewer, before: Property
       notices.push({ text: t(`ui.notice.${key}`, { name: name(player) }), icon: "move" });
     } else if (type === "trade" && player === viewer) {
       notices.push({ text: t("ui.notice.tradeAccepted", { name: name(other!) }), icon: "move" });
-    } else if (type === "detained" && player === viewer && !hasDrawn) {
+    } else if (type === "detained" && player === viewer && !hasDrawn && !isOver) {
       notices.push({ text: t("ui.notice.detained"), icon: "turn" });
     } else if (type === "auctionWon" && player === viewer) {
       const values = { pos: spaceName(context, position), amount: moneyText(context, amount) };
