@@ -50,15 +50,14 @@ function statusOf(table: FootballTable, state: ButtonFootballState): TableStatus
   const { phase, turn, kickOff } = state;
   if (phase === FINISHED_PHASE || turn === null) return null;
   if (table.isDelayed) return { tone: "idle", text: table.text("ui.status.sending") };
+  const isOwn = table.controls(turn);
   const note = clockNote(table, state);
-  if (table.spectating()) return note ? { tone: "alert", text: note } : null;
-  const said = (key: string, tone: string) => ({
-    tone,
-    text: table.joined(table.text(`ui.status.${key}`), note),
-  });
-  if (!table.controls(turn)) return said(kickOff ? "rivalKickOff" : "waiting", "idle");
-  const line = table.isFineOpen() ? "tapAim" : kickOff ? "kickOff" : "aim";
-  return said(line, note ? "alert" : "active");
+  // There is no room for both, and the line names the player on turn anyway.
+  if (note) return { tone: isOwn || table.spectating() ? "alert" : "idle", text: note };
+  if (table.spectating()) return null;
+  const said = (key: string, tone: string) => ({ tone, text: table.text(`ui.status.${key}`) });
+  if (!isOwn) return said(kickOff ? "rivalKickOff" : "waiting", "idle");
+  return said(table.isFineOpen() ? "tapAim" : kickOff ? "kickOff" : "aim", "active");
 }
 
 function clockNote(table: FootballTable, { flicks, score }: ButtonFootballState): string | null {

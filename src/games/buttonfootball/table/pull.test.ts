@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it } from "vitest";
-import { kickoffLayout } from "../pitch";
+import { BALL, kickoffLayout } from "../pitch";
 import { bindPull, type PullField } from "./pull";
 import { toBoard } from "./view";
 
@@ -46,7 +46,7 @@ function drag(places: number[][], changes: Partial<PullField> = {}, target = "ca
       pull: () => {},
       flick: ({ body, aim, power }) => heard.push(`flick ${body} to ${aim} at ${power}`),
       cancelled: () => heard.push("cancelled"),
-      pulledInVain: () => heard.push("says that it takes taps"),
+      pulledInVain: () => heard.push("explains"),
       aimAt: (body, heading) => heard.push(`aim ${body} to ${heading}`),
       haptic: (kind) => heard.push(kind),
     },
@@ -107,10 +107,11 @@ it.each<[string, unknown[], Parameters<typeof drag>]>([
   ["is nothing where no disc is chosen", [], [[GRASS, from(GRASS, 0, 96)]]],
   ["aims the chosen disc where one taps", ["aim 4 to 3072"], [[GRASS, GRASS], CHOSEN]],
   ["aims at a rival's disc too", ["aim 4 to 0"], [[at(RIVAL), at(RIVAL)], CHOSEN]],
-  ["cannot begin on a rival's disc", [], [[at(RIVAL), from(at(RIVAL), 0, 96)], CHOSEN]],
+  ["cannot begin on a rival's disc", ["explains"], [[at(RIVAL), from(at(RIVAL), 0, 96)], CHOSEN]],
+  ["cannot move the ball", ["explains"], [[at(BALL), from(at(BALL), 0, 96)]]],
   [
     "rests while the disc is aimed in numbers",
-    ["says that it takes taps"],
+    ["explains"],
     [[at(OWN), from(at(OWN), 0, 96)], { ...CHOSEN, isFine: true }],
   ],
 ])("a pull %s", (_, expected, finger) => {

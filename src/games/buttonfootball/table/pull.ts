@@ -39,7 +39,7 @@ export interface PullCallbacks {
   flick(plan: FlickPlan): void;
   /** Called when a pull was cancelled after it had aimed. */
   cancelled(): void;
-  /** Called when the player tried to pull while the fine aim was open. */
+  /** Called when the player tried to move something that can't be pulled now. */
   pulledInVain(): void;
   aimAt(body: number, heading: number): void;
   haptic(kind: "light" | "medium"): void;
@@ -107,7 +107,10 @@ export function bindPull(
     const met = isOnPitch ? bodyAt(now, [x, y], SLACK_PX * scene.scale.displayScale.x) : null;
     const own = met?.isOwn ? met.body : null;
     const body = own ?? now.selected;
-    if (body === null || !now.flickable.includes(body)) return false;
+    if (body === null || !now.flickable.includes(body)) {
+      if (met) callbacks.pulledInVain();
+      return false;
+    }
     press = {
       body,
       origin: own === null ? [x, y] : null,
@@ -162,7 +165,7 @@ export function bindPull(
     const now = field();
     const ended = end();
     if (!ended || !now) return;
-    const { body, plan, canTap, hasAimed, travel } = ended;
+    const { body, plan, canPull, canTap, hasAimed, travel } = ended;
     const isFree = !callbacks.inputBlocked() && now.flickable.includes(body);
     if (canTap && isFree) {
       const [discX, discY] = toBoard(now.isTurned, now.layout[body]!);
@@ -171,7 +174,7 @@ export function bindPull(
       callbacks.flick(plan);
     } else if (hasAimed) {
       callbacks.cancelled();
-    } else if (now.isFine && isFree && travel >= MIN_PX) {
+    } else if (!canPull && isFree && travel >= MIN_PX) {
       callbacks.pulledInVain();
     }
   }

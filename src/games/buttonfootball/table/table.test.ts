@@ -118,6 +118,17 @@ it("says that the discs move even before the server has answered", async () => {
   expect(meanwhile!()).toBe("ui.status.moving");
 });
 
+it("in the last flicks, says only how many are left: both texts wouldn't fit", async () => {
+  const { table } = await open();
+  const { status } = table.presentation();
+  const line = (flicks: number) => status({ ...fresh, flicks, kickOff: true })?.text;
+  expect([39, 44, 55].map(line)).toEqual([
+    "ui.status.kickOff",
+    "ui.status.flicksLeft",
+    "ui.status.golden",
+  ]);
+});
+
 it("the fine aim disappears only when the last flick has been shown", async () => {
   const { table, scene, deliver } = await open();
   Object.assign(scene, { busy: true });

@@ -39,7 +39,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   /** The first aim of the fine aim, in heading steps from straight ahead. */
   readonly aside: number = 0;
   private pulled: Pulled = null;
-  /** The element that had the focus before the fine aim opened. */
+  /** The element that had the focus when a button opened the fine aim. */
   private opener: HTMLElement | null = null;
   private isWarmedUp = false;
   private stopWarmUp = () => {};
@@ -86,10 +86,8 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         paintMeter(this, pulled, this.fine);
       },
       flick: (plan) => this.flick(plan),
-      // A second finger also cancels the pull, and its press would close the message at once.
-      cancelled: () =>
-        this.later(afterPaint, () => this.showToast(this.text("ui.cancelled"), "restore")),
-      pulledInVain: () => this.showToast(this.text("ui.status.tapAim"), "restore"),
+      cancelled: () => this.explain("ui.cancelled"),
+      pulledInVain: () => this.explain(`ui.status.${this.fine.isOpen ? "tapAim" : "aim"}`),
       aimAt: (body, heading) => {
         this.fine.heading = heading;
         this.openFine(body, this.fine.isOpen ? this.fine.field : "power");
@@ -109,7 +107,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     );
     this.addTargets("ui.a11y.discs", (_row, piece) => {
       const body = this.flickable().find((each) => each % TEAM_SIZE === piece);
-      if (body !== undefined) this.openFine(body, "aim");
+      if (body !== undefined) this.openFineByButton(body);
     });
     openDock(this, {
       aim: (degrees) => {
@@ -239,7 +237,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     const { action, step } = target.closest<HTMLElement>("[data-action]")?.dataset ?? {};
     const { fine } = this;
     const deeds: Record<string, () => void> = {
-      fine: () => (fine.isOpen ? this.closeFine() : this.openFine(fine.body, "aim")),
+      fine: () => (fine.isOpen ? this.closeFine() : this.openFineByButton(fine.body)),
       field: () => {
         fine.field = fine.field === "aim" ? "power" : "aim";
         this.showAim();
@@ -285,24 +283,34 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     });
   }
 
+  /** The press that causes a message may still close it, so it appears after the next paint. */
+  private explain(key: string): void {
+    this.later(afterPaint, () => this.showToast(this.text(key), "restore"));
+  }
+
   private openFine(body: number | null, field: "aim" | "power"): void {
     if (!this.canAim() || this.overlayOpen()) return;
     const flickable = this.flickable();
     const { fine } = this;
-    if (!fine.isOpen) this.opener = this.doc().activeElement as HTMLElement | null;
+    this.opener = null;
     fine.isOpen = true;
     fine.field = field;
     fine.body = flickable.find((each) => each === body) ?? flickable.at(-1)!;
     this.repaint();
-    this.els[fine.field]?.focus({ preventScroll: true });
+  }
+
+  /** Not after a tap on the pitch: there the slider would show its focus ring. */
+  private openFineByButton(body: number | null): void {
+    const opener = this.doc().activeElement as HTMLElement | null;
+    this.openFine(body, "aim");
+    this.opener = opener;
+    this.els.aim?.focus({ preventScroll: true });
   }
 
   private closeFine(): void {
     this.fine.isOpen = false;
     this.repaint();
-    const { opener } = this;
-    const isThere = opener?.isConnected && opener !== this.doc().body;
-    (isThere ? opener : this.els.fineToggle)?.focus({ preventScroll: true });
+    this.opener?.focus({ preventScroll: true });
   }
 
   /** Updates only the pitch and the dock. Nothing else depends on the aim. */
