@@ -1,3 +1,4 @@
+import { watchCover } from "@/runtime/table/watchCover";
 import { type DockParts, dockButton, percentText } from "./dockParts";
 import { holdPress } from "./heldPress";
 import { clampNumber } from "./units";
@@ -133,5 +134,8 @@ export function createCuePull(
     },
     { signal },
   );
+  watchCover(table, () => {
+    if (table.overlayOpen()) press.cancel();
+  });
   return { element, cancel: press.cancel };
 }

@@ -26,5 +26,5 @@ export const presentCueDrill = <State extends CueState & DrillState>(
     worst: "scratch",
     ...(hint && { hint }),
     guidance: (state) =>
-      table.canAct() && !table.dock?.isPreviewing() ? table.playTip(tipFor(state)) : null,
+      table.canAct() && !table.dock?.isSettingPower() ? table.playTip(tipFor(state)) : null,
   });

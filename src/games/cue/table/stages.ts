@@ -155,7 +155,9 @@ function sendMove<State extends CueState>(
   // If the state hasn't arrived by then, this device isn't the referee, and the answer will take a
   // while.
   queueMicrotask(() => {
-    if (table.stage === sending) enterStage(table, stageAfter(next));
+    if (table.stage !== sending) return;
+    enterStage(table, stageAfter(next));
+    table.refreshPresentation();
   });
   return isSent;
 }

@@ -58,7 +58,7 @@ export abstract class CueTableModule<State extends CueState>
   leaveStage: () => void = () => {};
   struckAt = Number.NEGATIVE_INFINITY;
   /** What the line above the board says about the strike, in place of the usual status. */
-  private strikeNote: "touch.short" | "touch.wrong" | "sending" | null = null;
+  private warning: "touch.short" | "touch.wrong" | null = null;
 
   abstract readonly look: TableLook;
   /** Must be the ones that the rules use, so that a shot simulated in advance is reused. */
@@ -161,8 +161,7 @@ export abstract class CueTableModule<State extends CueState>
     const canAim = dock !== null && isAimed && this.canAct();
     if (canAim) this.aimChanged(state, dock);
     const own = dock && this.ownView(state, dock, canAim);
-    // The shell keeps its line while a move is being sent, so a warning must be replaced.
-    this.strikeNote = canAim ? this.warningAbout(own) : this.strikeNote && "sending";
+    this.warning = canAim ? this.warningAbout(own) : null;
     return {
       callPockets: false,
       guide: null,
@@ -262,18 +261,26 @@ export abstract class CueTableModule<State extends CueState>
     const own = this.present();
     return {
       ...own,
-      meanwhile: () =>
-        this.isMoving() ? this.text("ui.rolling") : (this.noteText()?.text ?? null),
-      status: (state) => this.noteText() ?? own.status(state),
+      meanwhile: () => this.text(this.isMoving() ? "ui.rolling" : "ui.sending"),
+      status: (state) => this.strikeStatus() ?? own.status(state),
     };
   }
 
-  private noteText(): TableStatus | null {
-    const note = this.isDelayed ? "sending" : this.strikeNote;
-    return note && { text: this.text(`ui.${note}`), tone: note === "sending" ? "idle" : "alert" };
+  /** Also busy between a placement and its shot, so that the line above the board stays the same. */
+  override presentation(): TablePresentation<State> {
+    const shown = super.presentation();
+    const isBusy = () =>
+      shown.isBusy?.() === true || (awaitedShot(this.stage) !== null && !this.isDelayed);
+    return { ...shown, isBusy };
   }
 
-  private warningAbout(view: OwnView | null): typeof this.strikeNote {
+  private strikeStatus(): TableStatus | null {
+    const { warning } = this;
+    if (this.isDelayed) return { text: this.text("ui.sending"), tone: "idle" };
+    return warning && { text: this.text(`ui.${warning}`), tone: "alert" };
+  }
+
+  private warningAbout(view: OwnView | null): typeof this.warning {
     if (!view?.guide || !this.dock?.isPreviewing() || this.host?.mode === "solo") return null;
     const { short, hit } = view.guide;
     return short ? "touch.short" : hit?.legal === false ? "touch.wrong" : null;
@@ -281,12 +288,12 @@ export abstract class CueTableModule<State extends CueState>
 
   /** Redraws only the table. The screen around it is updated only when its line changes. */
   showAim(): void {
-    const { state, dock, scene, strikeNote } = this;
+    const { state, dock, scene, warning } = this;
     if (!state || !dock) return;
     const view = this.hintsFor(state);
     scene?.applyHints(view);
     if (view.mode !== "watch") this.shotsAhead?.aimed();
-    if (strikeNote !== this.strikeNote) this.refreshPresentation();
+    if (warning !== this.warning) this.refreshPresentation();
   }
 
   /**
@@ -302,7 +309,7 @@ export abstract class CueTableModule<State extends CueState>
 
   aimAnew(state: State): void {
     if (this.stage.name === "scattering") enterStage(this, AIMING);
-    this.strikeNote = null;
+    this.warning = null;
     this.positionChanged(state);
     this.dock?.reset(state);
   }

@@ -26,7 +26,7 @@ export function present(table: Table): TablePresentation<PoolState> {
     lastMove: (state) => lastMoveText(table, state),
     outcome: (state) => table.outcomeOf(state, endText(table, state)),
     guidance(state) {
-      if (!table.isToStrike(state) || table.dock?.isPreviewing()) return null;
+      if (!table.isToStrike(state) || table.dock?.isSettingPower()) return null;
       return table.playTip(tipFor(state));
     },
   };
@@ -139,7 +139,7 @@ function instructionText(table: Table, state: PoolState): string {
   const { phase, breaking, targets, turn, groups } = state;
   const say = (key: string, options?: { group: string }) => table.text(`ui.status.${key}`, options);
   if (breaking) {
-    if (table.dock?.isPreviewing()) return say("breakPower");
+    if (table.dock?.isSettingPower()) return say("breakPower");
     return say(phase === "place" ? "placeBreak" : "break");
   }
   const isLast = isOnEight(targets);

@@ -77,6 +77,58 @@ it("offers no second shot while the placement and its shot are being sent", asyn
   expect(status()).toBeUndefined();
 });
 
+it("says that a shot is being sent, from its placement on", async () => {
+  const lines: unknown[] = [];
+  play.host.refreshPresentation = () => {
+    const { isBusy, meanwhile } = table.presentation();
+    lines.push(isBusy!() && meanwhile!());
+  };
+  await shoot();
+  play.deliver(placed(), { seq: 2, answers: 1 });
+  await settle();
+  expect(types()).toEqual(["place", "shot"]);
+  expect(new Set(lines)).toEqual(new Set(["ui.sending"]));
+});
+
+it("keeps the tip and the instruction when the power has been set", () => {
+  play.deliver(placedAt(18000));
+  const read = () => {
+    const { guidance, status } = table.presentation();
+    return [guidance!(table.state!), status(table.state!)?.text];
+  };
+  const before = read();
+  const power = table.root!.querySelector<HTMLInputElement>(".pool-strength")!;
+  power.value = "90";
+  power.dispatchEvent(new Event("input"));
+  expect(read()).toEqual(before);
+  expect(before).toEqual([expect.anything(), "ui.status.break"]);
+});
+
+it("a dialog over the table cancels a pull of the cue", async () => {
+  play.deliver(placedAt(18000));
+  for (const control of [".pool-more", ".pool-mode"]) {
+    table.root!.querySelector<HTMLElement>(control)!.click();
+  }
+  const cue = table.root!.querySelector<HTMLElement>(".pool-cue")!;
+  const pull = (type: string, clientY: number) =>
+    cue.dispatchEvent(
+      new PointerEvent(type, { bubbles: true, isPrimary: true, pointerId: 1, clientY }),
+    );
+  const pullAndShoot = async (dialog: boolean) => {
+    pull("pointerdown", 100);
+    pull("pointermove", 180);
+    for (const isCovered of [dialog, false]) {
+      table.root!.toggleAttribute("inert", isCovered);
+      await settle();
+    }
+    pull("pointerup", 180);
+    await settle();
+    return types();
+  };
+  expect(await pullAndShoot(true)).toEqual([]);
+  expect(await pullAndShoot(false)).toEqual(["shot"]);
+});
+
 it.each([
   ["simple", []],
   ["classic", [".pool-more", ".pool-mode", ".pool-cue"]],

@@ -37,7 +37,7 @@ export function present(
     lastMove: (state) => lastMoveText(table, state),
     outcome: (state) => table.outcomeOf(state, endText(table, state)),
     guidance(state) {
-      if (!table.isOwnTurn(state) || table.dock?.isPreviewing()) return null;
+      if (!table.isOwnTurn(state) || table.dock?.isSettingPower()) return null;
       const { phase, on } = state;
       const isColour = on === "colour" && chosen() === null;
       return table.playTip(
@@ -113,7 +113,7 @@ export function instructionText(
     if (!acts) return say(reader === "rival" ? "waits" : "watches");
     return say(choices.includes("first") ? "chooseTie" : "choose");
   }
-  if (acts && isOpening(state)) return say(table.dock?.isPreviewing() ? "openPower" : "open");
+  if (acts && isOpening(state)) return say(table.dock?.isSettingPower() ? "openPower" : "open");
   const isOpen = on === "colour" && chosen === null;
   const named = chosen !== null && nominations.includes(chosen) ? chosen : null;
   const ball =
