@@ -58,7 +58,13 @@ export function setHtml(element: Element, html: string): void {
   written.set(element, { html, first: element.firstChild });
 }
 
-/** For text written in every frame: changes the page only if the text differs. */
+/**
+ * Changes the page only if the text differs. Keeps the text node, because a new one makes the browser
+ * match every `:has()` rule again.
+ */
 export function writeText(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
+  if (element.textContent === text) return;
+  const { firstChild, lastChild } = element;
+  if (text && firstChild?.nodeValue && firstChild === lastChild) firstChild.nodeValue = text;
+  else element.textContent = text;
 }

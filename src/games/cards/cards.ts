@@ -81,7 +81,8 @@ function faceDrawing(code: CardCode): string {
   return drawing(
     '<rect x="4" y="4" width="104" height="150" rx="6" fill="none" stroke="currentColor" ' +
       'stroke-opacity=".12" stroke-width=".65"/>' +
-      `<text data-rank="true" x="31" y="51" text-anchor="middle" font-size="52" font-weight="800" ` +
+      // Otherwise the browser creates a font for each size at which a card is drawn.
+      `<text text-rendering="geometricPrecision" data-rank="true" x="31" y="51" text-anchor="middle" font-size="52" font-weight="800" ` +
       `font-family="${GAME_FONT_FAMILY}"${squeezed}>${rankLabel(rank)}</text>` +
       `<g data-suit="true" transform="translate(60 10) scale(2)"><title>${SUIT_SYMBOLS[suit]}</title>` +
       `${suitShape(suit)}</g>` +

@@ -1,5 +1,5 @@
 import { latestAfterPaint } from "@/core/defer/afterPaint";
-import { buildElement } from "../markup";
+import { buildElement, writeText } from "../markup";
 
 /** A cell for keyboard and screen reader users, in board units. */
 export interface BoardTarget {
@@ -121,7 +121,7 @@ export class BoardTargets {
     // Usually only the label changes.
     if (!PLACE.every((side) => before?.[side] === target[side])) this.place(button, target);
     button.setAttribute("aria-label", target.label);
-    if (target.text !== undefined) button.textContent = target.text;
+    if (target.text !== undefined) writeText(button, target.text);
     if (target.available) button.removeAttribute("aria-disabled");
     else button.setAttribute("aria-disabled", "true");
   }

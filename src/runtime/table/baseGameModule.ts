@@ -1,4 +1,5 @@
 import { latestAfterPaint } from "@/core/defer/afterPaint";
+import { writeText } from "@/runtime/markup";
 import type {
   GameEvent,
   GameHost,
@@ -194,7 +195,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   /** Updates a line of the dock, and announces it if the text has changed. */
   writeSpoken(element: HTMLElement | undefined, text: string): void {
     if (!element || element.textContent === text) return;
-    element.textContent = text;
+    writeText(element, text);
     this.speak(text);
   }
 
@@ -235,7 +236,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
       this.els.position = this.el("p", { className, attrs: { id, "data-el": "position" } });
       this.els.stage?.append(this.els.position);
     }
-    this.els.position.textContent = text;
+    writeText(this.els.position, text);
     this.canvas?.setAttribute("aria-describedby", id);
   }
 

@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import "@/runtime/table/styles/dock.css";
 import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
@@ -222,9 +223,9 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     const from = this.chosen(state);
     const isMoving = state.phase === "move" && this.isOwnTurn(state);
     const n = this.fmt()(state.remainingDice.length);
-    turn!.textContent = titleFor(this, state, from);
-    hint!.textContent = this.remark || noteFor(this, state, from);
-    uses!.textContent = isMoving ? this.text("ui.movesLeft", { n }) : "";
+    writeText(turn!, titleFor(this, state, from));
+    writeText(hint!, this.remark || noteFor(this, state, from));
+    writeText(uses!, isMoving ? this.text("ui.movesLeft", { n }) : "");
     renderMoves(this, state, { from, carriesOn: this.carriesOn });
     renderCube(this, state);
     this.setTurnColor(this.seatsOnTurn(state)[0] ?? 0, state.turn !== null);
@@ -273,7 +274,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     if (!hint) return;
     this.clearRemark();
     this.remark = text;
-    hint.textContent = text;
+    writeText(hint, text);
     this.speak(text);
     this.cancelRemarkEnd = this.later(REMARK_MS, () => {
       this.clearRemark();

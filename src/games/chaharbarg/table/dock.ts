@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import type { ChaharBargState } from "../rules";
 import { type CardTable, claimOutcome, selectedPlay } from "./selection";
 
@@ -31,7 +32,7 @@ export function updateControls(table: Table, state: ChaharBargState): void {
   const play = count > 0 ? "ui.captureCards" : "ui.playCard";
   const show = (button: HTMLElement, visible: boolean, text: string, disabled: boolean) => {
     button.hidden = !visible;
-    button.textContent = text;
+    writeText(button, text);
     (button as HTMLButtonElement).disabled = disabled;
   };
   show(clear, !!selected, table.text("ui.cancel"), pending);

@@ -1,8 +1,10 @@
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
+import { writeText } from "@/runtime/markup";
 import { flyTo } from "@/runtime/rack/flight";
 import { createRack } from "@/runtime/rack/rack";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { reportMotion } from "@/runtime/scene/pageMotion";
+import { redrawParts } from "@/runtime/table/layers/redraw";
 import { cardName } from "../../cards/cardName";
 import { renderCardFace } from "../../cards/cards";
 import type { CardCode } from "../../cards/identity";
@@ -90,7 +92,7 @@ export function buildSurface(table: Table): Surface {
     const count = state.table.length;
     ground.style.setProperty("--columns", `${Math.max(3, count)}`);
     ground.style.setProperty("--split", `${Math.max(4, Math.ceil(count / 2))}`);
-    groundNote.textContent = count === 0 ? table.text("ui.emptyTable") : "";
+    writeText(groundNote, count === 0 ? table.text("ui.emptyTable") : "");
   }
 
   function updateHand(state: ChaharBargState): void {
@@ -110,9 +112,9 @@ export function buildSurface(table: Table): Surface {
     );
     const isOwn = table.owner !== null;
     const own = isOwn ? table.text("ui.yourHand", { n: table.fmt()(cards.length) }) : "";
-    handTitle.textContent = table.spectating() ? table.text("ui.spectating") : own;
+    writeText(handTitle, table.spectating() ? table.text("ui.spectating") : own);
     const isPlain = cards.length > 0 || table.hand.hidden;
-    handNote.textContent = isPlain ? "" : emptyHandText(table, state);
+    writeText(handNote, isPlain ? "" : emptyHandText(table, state));
   }
 
   /** Moves the captured cards to the side's score and briefly shows the card that took them. */
@@ -151,7 +153,10 @@ export function buildSurface(table: Table): Surface {
         table.text("ui.roundBatch", round),
         table.text("ui.stockTarget", { n: number(state.deckCount) }),
       ];
-      meta.replaceChildren(...lines.map((text) => table.el("span", { text })));
+      redrawParts(
+        meta,
+        lines.map((text) => table.el("span", { text })),
+      );
       updateGround(state, before);
       updateHand(state);
     },
@@ -193,15 +198,18 @@ function buildScore(table: Table, side: Side) {
       const [score, points] = [state.scores[side] ?? 0, state.roundPoints[side] ?? 0];
       const taken = { clubs: state.clubs[side] ?? 0, surs: state.surs[side] ?? 0 };
       const team = teamName(table, state, side);
-      name.textContent = team;
-      captured.textContent = table.text("ui.capturedSummary", {
-        clubs: number(taken.clubs),
-        surs: number(taken.surs),
-      });
-      value.textContent = number(score);
-      current.textContent = table.text("ui.thisRound", { n: number(points) });
+      writeText(name, team);
+      writeText(
+        captured,
+        table.text("ui.capturedSummary", {
+          clubs: number(taken.clubs),
+          surs: number(taken.surs),
+        }),
+      );
+      writeText(value, number(score));
+      writeText(current, table.text("ui.thisRound", { n: number(points) }));
       const both = { score: number(score), current: number(points) };
-      spoken.textContent = `${team}: ${table.text("ui.score", both)}`;
+      writeText(spoken, `${team}: ${table.text("ui.score", both)}`);
     },
   };
 }

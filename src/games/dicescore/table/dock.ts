@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import type { PlayerId } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { type Category, MAX_ROLLS } from "../card";
@@ -43,8 +44,8 @@ export function updateDock(table: Table, view: DockView): void {
   if (!progress || !review || !controls) return;
   const { category } = (table.doc().activeElement as HTMLElement | null)?.dataset ?? {};
   const passFocus = holdFocus(table, controls);
-  progress.textContent = progressLine(table, state, owner);
-  review.textContent = table.text("ui.review");
+  writeText(progress, progressLine(table, state, owner));
+  writeText(review, table.text("ui.review"));
   for (const [index, categories] of CATEGORY_PAGES.entries()) {
     updateTab(table, index, categories, view);
   }
@@ -123,10 +124,10 @@ function updateActions(table: Table, view: DockView): void {
       : table.text("ui.reroll", { left: number(MAX_ROLLS - state.rolls) });
   commit.disabled = typeof points !== "number" || table.pending;
   if (typeof points !== "number") {
-    commit.textContent = table.text("ui.selectCategory");
+    writeText(commit, table.text("ui.selectCategory"));
   } else {
     const facts = { category: table.text(`ui.categories.${selected}`), points: number(points) };
-    commit.textContent = table.text(points === 0 ? "ui.confirmZero" : "ui.confirmScore", facts);
+    writeText(commit, table.text(points === 0 ? "ui.confirmZero" : "ui.confirmScore", facts));
   }
   // Highlights the button for the next step.
   const rollFirst = canRoll && selected === null;

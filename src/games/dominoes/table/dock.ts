@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import { createRack, type Rack } from "@/runtime/rack/rack";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
@@ -31,7 +32,7 @@ export function createDock(table: BaseGameModule, onPick: (tile: DominoTile) => 
   const { rack, ends, drawName } = table.els;
   rack!.setAttribute("aria-label", table.text("ui.a11y.hand"));
   ends!.setAttribute("aria-label", table.text("ui.a11y.ends"));
-  drawName!.textContent = table.text("ui.boneyard");
+  writeText(drawName!, table.text("ui.boneyard"));
   return createRack({
     element: rack!,
     className: "dom-tile",
@@ -72,12 +73,12 @@ export function renderDock(
   draw!.classList.toggle("dom-draw--urge", mustDraw);
   draw!.setAttribute("aria-label", table.counted("ui.a11y.boneyard", state.boneyardCount));
   draw!.hidden = choosesEnd;
-  drawCount!.textContent = table.counted("ui.boneyardCount", state.boneyardCount);
+  writeText(drawCount!, table.counted("ui.boneyardCount", state.boneyardCount));
   endGroup!.hidden = !choosesEnd;
   for (const end of ENDS) {
     const name = table.text(end === "left" ? "ui.endLeft" : "ui.endRight");
     const facts = { end: name, n: state.ends ? number(state.ends[end]) : "" };
-    table.els[`${end}End`]!.textContent = table.text("ui.endWithValue", facts);
+    writeText(table.els[`${end}End`]!, table.text("ui.endWithValue", facts));
   }
   // The focused button for an end has been hidden.
   passFocus(table.els.rack!.querySelector<HTMLElement>('[tabindex="0"]'));

@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { cardName, suitName } from "../../cards/cardName";
 import { renderCardBack, renderCardFace } from "../../cards/cards";
@@ -46,7 +47,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     role: "group",
     "aria-label": table.text("ui.a11y.publicTable"),
   });
-  pileCaption.textContent = table.text("ui.pile");
+  writeText(pileCaption, table.text("ui.pile"));
 
   function updateStock({ deckCount, pendingDraw }: HaftKhabisState): void {
     const mayDraw =
@@ -56,7 +57,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     const n = table.fmt()(deckCount);
     stock.disabled = !mayDraw;
     stock.dataset.empty = `${deckCount === 0}`;
-    stockCaption.textContent = table.text("ui.stock", { n });
+    writeText(stockCaption, table.text("ui.stock", { n }));
     const label = table.counted("ui.a11y.stock", deckCount);
     stock.setAttribute(
       "aria-label",
@@ -87,7 +88,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     const isOwed = pendingDraw > 0 && turn !== null;
     const isFresh = isOwed && penalty.textContent !== `+${n}`;
     penalty.hidden = !isOwed;
-    penalty.textContent = isOwed ? `+${n}` : "";
+    writeText(penalty, isOwed ? `+${n}` : "");
     if (isFresh) restartAnimation(penalty);
     if (!isOwed) return;
     penalty.setAttribute("aria-label", table.text("ui.penaltyFor", { ...table.about(turn), n }));
@@ -116,13 +117,13 @@ export function buildCentre(table: HaftKhabisTable): Centre {
       "aria-label",
       table.text(isByJack ? "ui.a11y.suitByJack" : "ui.a11y.suit", { suit: name }),
     );
-    glyph.textContent = SUIT_SYMBOLS[state.suit];
-    suitText.textContent = table.text("ui.activeSuit", { suit: name });
+    writeText(glyph, SUIT_SYMBOLS[state.suit]);
+    writeText(suitText, table.text("ui.activeSuit", { suit: name }));
     order.dataset.direction = `${direction}`;
-    arrow.textContent = flowArrow(table, state);
+    writeText(arrow, flowArrow(table, state));
     const isRunning = phase !== FINISHED_PHASE && turn !== null;
     const follower = isRunning ? nextSeat(state, turn) : null;
-    next.textContent = follower === null ? "" : table.text("ui.nextUp", table.about(follower));
+    writeText(next, follower === null ? "" : table.text("ui.nextUp", table.about(follower)));
     order.setAttribute("aria-label", next.textContent);
     order.hidden = follower === null;
     if (isNewSuit) restartAnimation(suit);

@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import { suitName } from "../../cards/cardName";
 import { isRedSuit, JACK, rankOf, SUIT_SYMBOLS, SUITS } from "../../cards/identity";
 import { TWO } from "../actions";
@@ -69,7 +70,7 @@ export function buildChooser(table: HaftKhabisTable): Chooser {
       if (choices.dataset.for !== selection.card) {
         choices.dataset.for = selection.card;
         choices.dataset.kind = kind;
-        title.textContent = table.text(TITLES[kind]);
+        writeText(title, table.text(TITLES[kind]));
         choices.setAttribute("aria-label", table.text(LABELS[kind]));
         choices.replaceChildren(...(kind === "suit" ? suitButtons() : targetButtons(state)));
       }

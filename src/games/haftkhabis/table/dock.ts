@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import type { HaftKhabisState } from "../rules";
 import { drawLabel } from "./centre";
@@ -38,7 +39,7 @@ export function updateControls(table: HaftKhabisTable, state: HaftKhabisState): 
     const button = els[action] as HTMLButtonElement;
     button.hidden = !visible;
     button.disabled = pending || !isReady;
-    button.textContent = text;
+    writeText(button, text);
   };
   const declared = selection?.declared ?? false;
   const call = declared ? "ui.lastCardDeclared" : "ui.declareLastCard";
@@ -54,7 +55,7 @@ export function updateControls(table: HaftKhabisTable, state: HaftKhabisState): 
   show("draw", draws, drawLabel(table, state.pendingDraw));
   show("pass", passes, table.text("ui.pass"));
 
-  hint.textContent = selection || mayCatch ? "" : hintText(table, state, draws || passes);
+  writeText(hint, selection || mayCatch ? "" : hintText(table, state, draws || passes));
   hint.hidden = !hint.textContent;
   els["haft-options"]!.hidden = hint.hidden && !selection && !mayCatch;
   els["haft-primary"]!.hidden = !selection && !draws && !passes;

@@ -1,4 +1,5 @@
 import { afterPaint } from "@/core/defer/afterPaint";
+import { writeText } from "@/runtime/markup";
 import { createRack, type Rack } from "@/runtime/rack/rack";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { cardName } from "../../cards/cardName";
@@ -130,7 +131,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       if (owner === null) element.removeAttribute("aria-label");
       else element.setAttribute("aria-label", table.text("ui.a11y.handCount", { n }));
       const isPlain = cards.length > 0 || table.hand.hidden;
-      note.textContent = isPlain ? "" : emptyHandText(table, state);
+      writeText(note, isPlain ? "" : emptyHandText(table, state));
       if (isChanged) layOut();
       else measureLater();
       return added;

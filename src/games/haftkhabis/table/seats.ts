@@ -1,4 +1,5 @@
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { redrawParts } from "@/runtime/table/layers/redraw";
 import type { HaftKhabisState } from "../rules";
 import {
   flowArrow,
@@ -70,17 +71,18 @@ export function buildSeats(table: HaftKhabisTable): Seats {
             table.el("span", { className: "haft-fan-count", text: n }),
           ],
         }),
-        ...(badge ? [buildBadge(badge)] : []),
+        ...(badge ? [buildBadge(badge, state.moveSeq)] : []),
       ],
     });
   }
 
-  function buildBadge(kind: "skip" | "again"): HTMLElement {
+  function buildBadge(kind: "skip" | "again", moveSeq: number): HTMLElement {
     const text = kind === "skip" ? "ui.badge.skipped" : "ui.badge.again";
     const sign = kind === "skip" ? "⊘" : "↺";
     return table.el("span", {
       className: "haft-badge",
-      attrs: { "data-kind": kind, "aria-hidden": "true" },
+      // Each move's badge moves in anew.
+      attrs: { "data-key": moveSeq, "data-kind": kind, "aria-hidden": "true" },
       text: `${sign} ${table.text(text)}`,
     });
   }
@@ -117,8 +119,9 @@ export function buildSeats(table: HaftKhabisTable): Seats {
       ]);
       if (drawing === drawn) return;
       drawn = drawing;
-      element.replaceChildren(
-        ...players.flatMap((player, index) => {
+      redrawParts(
+        element,
+        players.flatMap((player, index) => {
           const arrow = { className: "haft-flow", attrs: { "aria-hidden": "true" } };
           const seat = buildSeat(state, player);
           return index === 0

@@ -19,7 +19,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 
 .haft-seats { display: flex; grid-area: 1 / 1; align-items: center; justify-content: space-evenly; }
 .haft-flow { color: var(--qeb-text-lo); font-size: 15px; }
-.haft-fan { position: relative; display: flex; align-items: center; gap: 14px; height: 100%; padding: 2px 10px 2px 12px; border: 1.5px solid transparent; border-radius: 14px; transition: background .2s, border-color .2s, opacity .2s; }
+.haft-fan { position: relative; display: flex; align-items: center; gap: 14px; height: 100%; padding: 2px 10px 2px 12px; border: 1.5px solid transparent; border-radius: 14px; }
 .haft-fan[data-active="true"] { border-color: var(--seat); background: color-mix(in srgb, var(--seat) 24%, transparent); }
 .haft-fan[data-owes="true"] { border-color: var(--qeb-danger); background: color-mix(in srgb, var(--qeb-danger) 24%, transparent); }
 .haft-fan[data-skipped="true"] > :not(.haft-badge) { opacity: .62; }

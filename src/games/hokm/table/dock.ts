@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import { cardName, suitName } from "../../cards/cardName";
 import { isRedSuit, SUIT_SYMBOLS, SUITS, suitOf } from "../../cards/identity";
 import type { HokmState } from "../rules";
@@ -81,8 +82,8 @@ export function updateDeck(table: HokmTable, state: HokmState): void {
   deck.dataset.mode = mode;
   const held = isHoldingLastHand(table, state);
   const hand = held ? state.lastHand!.handNumber : state.handNumber;
-  handMeta.textContent = table.text("ui.handShort", { n: number(hand) });
-  scoreMeta.textContent = scoreLine(table, state);
+  writeText(handMeta, table.text("ui.handShort", { n: number(hand) }));
+  writeText(scoreMeta, scoreLine(table, state));
 
   const only = onlyCard(table, state);
   show(commandLine, mode !== "confirm" && mode !== "choose-trump");
@@ -91,9 +92,9 @@ export function updateDeck(table: HokmTable, state: HokmState): void {
   show(els["play-only-card"], only !== null);
   show(commandState, only === null);
   show(els["last-trick"], state.lastTrick !== null && !resolvedTrick(table, state));
-  commandState.textContent = commandLineText(table, state) || "\u00a0";
+  writeText(commandState, commandLineText(table, state) || "\u00a0");
   if (only && els["play-only-card"]) {
-    els["play-only-card"].textContent = table.text("ui.playOnly", { card: cardName(table, only) });
+    writeText(els["play-only-card"], table.text("ui.playOnly", { card: cardName(table, only) }));
   }
   if (mode === "confirm") updateSelection(table);
   if (mode === "choose-trump") updateTrumpCounts(table);
@@ -105,9 +106,9 @@ function updateSelection(table: HokmTable): void {
   if (!selected || !selectionMark || !selectionName || !confirm) return;
   const suit = suitOf(selected);
   const name = cardName(table, selected);
-  selectionMark.textContent = SUIT_SYMBOLS[suit];
+  writeText(selectionMark, SUIT_SYMBOLS[suit]);
   selectionMark.dataset.red = `${isRedSuit(suit)}`;
-  selectionName.textContent = name;
+  writeText(selectionName, name);
   confirm.setAttribute("aria-label", table.joined(table.text("ui.confirmPlay"), name));
 }
 
@@ -116,8 +117,8 @@ function updateTrumpCounts(table: HokmTable): void {
     const { [`trump${suit}`]: badge, [`spoken${suit}`]: spoken } = table.els;
     const count = table.hand.cards.filter((card) => suitOf(card) === suit).length;
     if (!badge || !spoken) continue;
-    badge.textContent = count > 0 ? table.fmt()(count) : "";
-    spoken.textContent = table.counted("ui.trumpChoice", count, { suit: suitName(table, suit) });
+    writeText(badge, count > 0 ? table.fmt()(count) : "");
+    writeText(spoken, table.counted("ui.trumpChoice", count, { suit: suitName(table, suit) }));
   }
 }
 

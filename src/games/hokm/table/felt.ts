@@ -1,5 +1,7 @@
+import { writeText } from "@/runtime/markup";
 import { flyFrom } from "@/runtime/rack/flight";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { redrawParts } from "@/runtime/table/layers/redraw";
 import { suitLabel, suitName } from "../../cards/cardName";
 import { renderCardFace } from "../../cards/cards";
 import { isRedSuit, SUIT_SYMBOLS } from "../../cards/identity";
@@ -65,10 +67,13 @@ export function buildFelt(table: HokmTable): Felt {
     trump.toggleAttribute("data-stamp", now === "set" && trump.dataset.state === "choosing");
     trump.dataset.state = now;
     trump.dataset.red = `${suit !== null && isRedSuit(suit)}`;
-    glyph.textContent = suit ? SUIT_SYMBOLS[suit] : "?";
-    label.textContent = suit
-      ? table.text("ui.trumpShort", { suit: suitName(table, suit) })
-      : table.text("ui.trumpLabel");
+    writeText(glyph, suit ? SUIT_SYMBOLS[suit] : "?");
+    writeText(
+      label,
+      suit
+        ? table.text("ui.trumpShort", { suit: suitName(table, suit) })
+        : table.text("ui.trumpLabel"),
+    );
     const name = suit
       ? table.text("ui.trumpShort", { suit: suitLabel(table, suit) })
       : table.text("ui.trumpUnset");
@@ -106,7 +111,7 @@ export function buildFelt(table: HokmTable): Felt {
       });
     });
     tally.dataset.counts = counts.join(",");
-    tally.replaceChildren(...rows);
+    redrawParts(tally, rows);
     const [us, them] = teams.map(nameOf);
     const [a, b] = teams.map((team) => number(counts[team]!));
     tally.setAttribute("aria-label", table.text("ui.tally.label", { us, a, them, b }));
@@ -119,8 +124,9 @@ export function buildFelt(table: HokmTable): Felt {
     if (drawing === drawnRacks) return;
     drawnRacks = drawing;
     const seats = [0, 1, 2, 3].filter((seat) => table.spectating() || seat !== near);
-    racks.replaceChildren(
-      ...seats
+    redrawParts(
+      racks,
+      seats
         .filter((seat) => (state.handSizes[seat] ?? 0) > 0)
         .map((seat) => {
           const player = state.players[seat]!;
@@ -133,7 +139,11 @@ export function buildFelt(table: HokmTable): Felt {
           );
           return table.el("div", {
             className: "hokm-rack",
-            attrs: { "data-position": seatPosition(seat, near), "data-active": player === active },
+            attrs: {
+              "data-key": seat,
+              "data-position": seatPosition(seat, near),
+              "data-active": player === active,
+            },
             style: { "--seat-color": table.cfg.seatColors[seat]! },
             children: [
               table.el("span", {
@@ -177,13 +187,14 @@ export function buildFelt(table: HokmTable): Felt {
       });
       renderCardFace(card, play.card);
       const attrs = {
+        "data-key": play.card,
         "data-position": seatPosition(play.seat, near),
         ...(resolved && { "data-winner": takes }),
       };
       return table.el("li", { className: "hokm-trick-slot", attrs, children: [card] });
     });
-    trick.replaceChildren(...slots);
-    const fresh = slots[plays.findIndex(({ card }) => card === played?.card)];
+    redrawParts(trick, slots);
+    const fresh = trick.children[plays.findIndex(({ card }) => card === played?.card)];
     if (!played || !from || !fresh) return;
     const turn = TURNS[seatPosition(played.seat, near)]!;
     flyFrom(fresh.firstElementChild as HTMLElement, from, { ms: FLIGHT_MS, turn, opacity });

@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import { createRack, type Rack } from "@/runtime/rack/rack";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { cardName } from "../../cards/cardName";
@@ -87,9 +88,9 @@ export function buildHandZone(table: HokmTable): HandZone {
       const trick = resolvedTrick(table, state);
       const isOver = state.phase === FINISHED_PHASE;
       element.hidden = table.spectating();
-      title.textContent = cards.length > 0 ? table.counted("ui.yourHand", cards.length) : "";
-      rule.textContent = trick || isOver || table.spectating() ? "" : handRule(table, state);
-      reason.textContent = trick ? trickReason(table, state, trick) : "";
+      writeText(title, cards.length > 0 ? table.counted("ui.yourHand", cards.length) : "");
+      writeText(rule, trick || isOver || table.spectating() ? "" : handRule(table, state));
+      writeText(reason, trick ? trickReason(table, state, trick) : "");
       heading.dataset.actionable = `${mayPlay}`;
     },
   };

@@ -44,6 +44,17 @@ it("plays the only legal card with one press", async () => {
   expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: "H2" }, 1]]);
 });
 
+it("keeps what a move doesn't change, because new elements take long to lay out", async () => {
+  const state = position({ hand: "S14 H2 H9", trick: "H5" });
+  const { table, deliver } = await open(state);
+  const parts = [...table.root!.querySelectorAll(".hokm-rack, .hokm-trick li, .hokm-hand-title")];
+  const kept = parts.map((part) => part.firstChild!);
+  const next = rules.applyMove(state, 1, { type: "play", card: "H9" }, random);
+  deliver(rules.forPlayer!(next, 1));
+  expect(table.root!.querySelectorAll(".hokm-trick li")).toHaveLength(2);
+  expect(kept.map((part) => part.isConnected)).toEqual([true, true, true, true, true]);
+});
+
 it("shows a completed trick before anybody continues, and counts it then", async () => {
   vi.useFakeTimers();
   const state = position({ hand: "S14 H2 D9", trick: "S2 S3 S4" });

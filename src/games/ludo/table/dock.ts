@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import { dieSvg } from "@/runtime/scene/dice/dieFace";
 import type { DockDie } from "@/runtime/scene/dice/dockDie";
 import { HOME, targetOf, YARD } from "../board";
@@ -43,7 +44,7 @@ export function updateDock(
 
   const note = noteOf(table, state, rolling);
   throwable.show(lastRoll, ready);
-  rollNote.textContent = note;
+  writeText(rollNote, note);
   // `aria-disabled` instead of `disabled`: a disabled button would lose the keyboard focus.
   die.setAttribute("aria-disabled", String(!ready));
   die.setAttribute("aria-busy", String(rolling));

@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import {
@@ -31,16 +32,16 @@ export const DOCK_HTML = `<div class="m24-controls" data-el="controls">
 export function prepareDock(table: Math24Table): void {
   for (const [index, operator] of MATH24_OPERATORS.entries()) {
     const element = table.els[`op-${operator}`]!;
-    element.textContent = operatorGlyph(operator);
+    writeText(element, operatorGlyph(operator));
     element.setAttribute("aria-label", table.text(`ui.operation.${index}`));
   }
   const { swap, review, undo, reset } = table.els;
-  swap!.textContent = "⇄";
+  writeText(swap!, "⇄");
   swap!.setAttribute("aria-label", table.text("ui.swap"));
-  review!.textContent = table.text("ui.reviewShort");
+  writeText(review!, table.text("ui.reviewShort"));
   review!.setAttribute("aria-label", table.text("ui.review"));
-  undo!.textContent = table.text("ui.undo");
-  reset!.textContent = table.text("ui.reset");
+  writeText(undo!, table.text("ui.undo"));
+  writeText(reset!, table.text("ui.reset"));
 }
 
 export function updateDock(table: Math24Table, state: Math24State): void {
@@ -65,14 +66,15 @@ export function updateDock(table: Math24Table, state: Math24State): void {
   enable("undo", mayAct && steps.length > 0);
   enable("reset", mayAct && steps.length > 0);
   enable("submit", mayAct && finished !== null);
-  els.submit!.textContent = table.text(submitKey(table, state));
+  writeText(els.submit!, table.text(submitKey(table, state)));
   const goesOn = isSolo(table) && stageOf(table, state) === "done";
   enable("pass", goesOn ? !table.pending : mayAct);
   els.actions!.dataset.next = `${goesOn}`;
   els.pass!.classList.toggle("qeb-btn--primary", goesOn);
   els.pass!.classList.toggle("qeb-btn--ghost", !goesOn);
-  els.pass!.textContent = table.text(
-    goesOn ? "ui.solo.next" : table.passArmed ? "ui.passConfirm" : "ui.pass",
+  writeText(
+    els.pass!,
+    table.text(goesOn ? "ui.solo.next" : table.passArmed ? "ui.passConfirm" : "ui.pass"),
   );
   passFocus(
     table.pending ? null : mayAct && finished ? els.submit : goesOn ? els.pass : cardToGoOn(table),
@@ -98,10 +100,13 @@ function updateHead(table: Math24Table, state: Math24State): void {
   const { rounds, totalRounds, lastRound, phase } = state;
   const number = table.fmt();
   const round = isRevealing ? lastRound!.round : state.round;
-  els.round!.textContent = table.text("ui.round", {
-    round: number(round),
-    total: number(totalRounds),
-  });
+  writeText(
+    els.round!,
+    table.text("ui.round", {
+      round: number(round),
+      total: number(totalRounds),
+    }),
+  );
   const marks = Array.from({ length: totalRounds }, (_, index) => {
     const isCurrent = index + 1 === state.round && phase !== FINISHED_PHASE;
     return table.el("i", {
@@ -129,10 +134,10 @@ function updateLines(table: Math24Table, state: Math24State): void {
   const text = expressionOf(table);
   expression!.dir = text === null ? "auto" : "ltr";
   expression!.dataset.ready = `${finishedPiece(tiles) !== null}`;
-  if (text === null) expression!.textContent = table.invitation("ui.pickTwo");
+  if (text === null) writeText(expression!, table.invitation("ui.pickTwo"));
   else table.writeSpoken(expression, text);
   const key = hintKey(table, state);
-  hint!.textContent = key === null ? "" : table.text(key);
+  writeText(hint!, key === null ? "" : table.text(key));
 }
 
 /** Returns the selected values or the finished expression, or null if there is neither. */

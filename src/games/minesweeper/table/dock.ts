@@ -1,4 +1,5 @@
 import { feedbackIconSvg, strokedSvg } from "@/runtime/feedbackIcons";
+import { writeText } from "@/runtime/markup";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import type { MinesweeperState } from "../state";
@@ -32,9 +33,9 @@ export function prepareDock(table: SweepTable): void {
     track1!.remove();
     controls!.dataset.play = "all";
   }
-  readyText!.textContent = table.text("ui.ready");
-  recoverText!.textContent = table.text("ui.recover");
-  flagText!.textContent = table.text("ui.flagMode");
+  writeText(readyText!, table.text("ui.ready"));
+  writeText(recoverText!, table.text("ui.recover"));
+  writeText(flagText!, table.text("ui.flagMode"));
 }
 
 export function updateDock(table: SweepTable, state: MinesweeperState): void {
@@ -125,7 +126,6 @@ function urgentText(table: SweepTable, state: MinesweeperState, leftMs: number):
     : table.text("ui.recovering", { count: seconds, n: table.fmt()(seconds) });
 }
 
-/** Skips unchanged texts, because screen readers would read them again. */
 function write(element: HTMLElement | undefined, text: string): void {
-  if (element && element.textContent !== text) element.textContent = text;
+  if (element) writeText(element, text);
 }

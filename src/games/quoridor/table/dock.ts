@@ -1,4 +1,4 @@
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { ANCHORS, colOf, rowOf, type WallSlot } from "../board";
@@ -50,8 +50,8 @@ export function renderDock(table: BaseGameModule, view: DockView): void {
   const isWall = mode === "wall";
   const passFocus = holdFocus(table, els.hud!);
   els.hud!.dataset.mode = mode;
-  els["move-label"]!.textContent = table.text(isWall ? "ui.cancelWall" : "ui.move");
-  els["wall-label"]!.textContent = table.text("ui.wall");
+  writeText(els["move-label"]!, table.text(isWall ? "ui.cancelWall" : "ui.move"));
+  writeText(els["wall-label"]!, table.text("ui.wall"));
   const setButton = (name: string, disabled: boolean, spoken?: string) => {
     els[name]!.toggleAttribute("disabled", disabled);
     if (spoken) els[name]!.setAttribute("aria-label", spoken);
@@ -71,8 +71,8 @@ export function renderDock(table: BaseGameModule, view: DockView): void {
   setButton("rotate", !interactive, table.text("ui.rotate", { orientation }));
   const [long, short] = table.pending ? ["sending", "sendingShort"] : ["confirm", "confirmShort"];
   setButton("confirm", !interactive || !view.previewValid, table.text(`ui.${long}`));
-  els["confirm-label"]!.textContent = table.text(`ui.${short}`);
-  els.tip!.textContent = view.tip;
+  writeText(els["confirm-label"]!, table.text(`ui.${short}`));
+  writeText(els.tip!, view.tip);
   els.tip!.dataset.valid = `${!isWall || preview === null || view.previewValid}`;
   passFocus(
     els[isWall ? "wall-tools" : "moves"]!.querySelector<HTMLElement>("button:not(:disabled)"),

@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import "@/runtime/table/styles/dock.css";
 import { systemClock } from "@/core/clock";
 import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
@@ -221,7 +222,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     button.disabled = !own || !this.canDrop(state);
     const label = this.isDropping() ? "dropSent" : own ? "drop" : "dropWaiting";
     const text = this.text(`ui.${label}`);
-    if (button.textContent !== text) button.textContent = text;
+    writeText(button, text);
     button.dataset.shortcut = this.text("ui.dropKey");
   }
 

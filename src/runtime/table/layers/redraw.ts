@@ -9,10 +9,15 @@
  */
 export function redraw(shown: Element, next: Element): void {
   takeAttributes(shown, next);
+  redrawParts(shown, next.childNodes);
+}
+
+/** Like `redraw`, for the element's children only. New elements would cost a much longer layout. */
+export function redrawParts(shown: Element, next: Iterable<Node>): void {
   const known = partsByKey(shown);
   let place = shown.firstChild;
   // A copy of the list, because inserting a new part removes it from `next`.
-  for (const part of Array.from(next.childNodes)) {
+  for (const part of Array.from(next)) {
     const same = known.get(keyOf(part))?.shift();
     if (!same) {
       shown.insertBefore(part, place);
