@@ -52,20 +52,19 @@ export function monitorConnection(
   let line: TableConnection = "good";
   /** The time of the first request since the server's last message. */
   let unansweredSince: number | null = null;
+  let isCut = false;
   let missedSince: number | null = null;
   let reportedAt = Number.NEGATIVE_INFINITY;
   let readAt = clock.now();
-  let checkedAt = clock.now();
   let stops: (() => void)[] = [];
 
-  function isUnanswered(): boolean {
-    const usualMs = serverClock.answerMs() ?? 0;
-    const patienceMs = Math.max(RESPONSE_LIMIT_MS, usualMs + SLOW_RESPONSE_MARGIN_MS);
-    return unansweredSince !== null && clock.now() - unansweredSince >= patienceMs;
+  function hear(): void {
+    unansweredSince = null;
+    isCut = false;
   }
 
   function report(): void {
-    const next = isUnanswered() ? "cut" : isConnected ? "good" : "mute";
+    const next = isCut ? "cut" : isConnected ? "good" : "mute";
     if (next === line || clock.now() - reportedAt < READABLE_MS) return;
     line = next;
     reportedAt = clock.now();
@@ -80,19 +79,20 @@ export function monitorConnection(
     const now = clock.now();
     missedSince = hasMissedState() ? (missedSince ?? now) : null;
     const isMute = missedSince !== null && now - missedSince >= POLL_MS;
-    if (unansweredSince !== null) {
-      // While the page was too busy to check, for example when the board opened, it couldn't handle
-      // responses either.
-      const missedChecks = Math.max(0, Math.floor((now - checkedAt) / CHECK_MS) - 1);
-      unansweredSince = Math.min(now, unansweredSince + missedChecks * CHECK_MS);
-      // The live channel may deliver a move long before the response to it.
-      if (now - silentMs() > unansweredSince) unansweredSince = null;
-    }
-    checkedAt = now;
-    const isReliable = isTrusted && !isMute && !isUnanswered();
+    // The live channel may deliver a move long before the response to it.
+    if (unansweredSince !== null && now - silentMs() > unansweredSince) hear();
+    const waitedMs = unansweredSince === null ? 0 : now - unansweredSince;
+    const usualMs = serverClock.answerMs() ?? 0;
+    const patienceMs = Math.max(RESPONSE_LIMIT_MS, usualMs + SLOW_RESPONSE_MARGIN_MS);
+    // Perhaps only one request is slow, or the page itself was busy. So the connection isn't cut
+    // before a read is unanswered, too.
+    const sinceRead = now - readAt;
+    const isReadUnanswered = sinceRead >= CHECK_MS && sinceRead < silentMs();
+    if (isReadUnanswered && waitedMs >= patienceMs) isCut = true;
+    const isReliable = isTrusted && !isMute && waitedMs < patienceMs - CHECK_MS;
     // True one check early, because the next check would be too late.
     const isQuiet = silentMs() > QUIET_MS - CHECK_MS;
-    if (now - readAt >= POLL_MS && (!isReliable || isQuiet)) {
+    if (sinceRead >= POLL_MS && (!isReliable || isQuiet)) {
       readAt = now;
       void resync();
     }
@@ -103,7 +103,7 @@ export function monitorConnection(
     async request<T>(path: string, options?: ApiRequestOptions) {
       unansweredSince ??= clock.now();
       const answer = await serverClock.request<T>(path, options);
-      if (answer.status !== 0) unansweredSince = null;
+      if (answer.status !== 0) hear();
       if (stops.length > 0) report();
       return answer;
     },
@@ -123,7 +123,7 @@ export function monitorConnection(
         ),
         onBecomeVisible(() => {
           // Requests from before the page was hidden no longer count.
-          unansweredSince = null;
+          hear();
           void feed.resync(false, "visible");
         }),
       ];

@@ -173,12 +173,16 @@ it("reports within ten seconds that the server doesn't respond, and when it does
   expect(table.view.get().presence).toMatchObject({ connection: "live", isCut: false });
 });
 
-it("reports no lost connection while only the response to a move is late", async () => {
+it.each([
+  ["the live channel delivers the move", true],
+  ["the server answers other requests", false],
+])("reports no lost connection because of a late response if %s", async (_, isPushed) => {
   const { table, channels, clock, line, host } = await openTable();
   line.isSilent = true;
   void host().sendIntent({ type: "ready" }, 1);
+  line.isSilent = isPushed;
   await clock.advance(100);
-  channels.say(".state.updated", { state: { round: 1 }, seq: 4 });
+  if (isPushed) channels.say(".state.updated", { state: { round: 1 }, seq: 4 });
   for (let second = 0; second < 7; second++) {
     expect(table.view.get().presence.connection).toBe("live");
     await clock.advance(1000);
