@@ -1,7 +1,7 @@
 import type { Page, Route } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "./browser";
-import { call, openMatch, openPlayer, phoneOf, runningMatch, startMatch } from "./players";
+import { call, openMatch, openPlayer, phoneOf, runningMatch, signUp, startMatch } from "./players";
 import { emptyCells, marksOn, playTurn, seeMarks } from "./tictactoe";
 
 launchBrowser();
@@ -109,6 +109,25 @@ it("a reload shows the result again, and an open offer of a rematch", async () =
   await page.reload();
   await button(page, /^Accept and play/).tap();
   await emptyCells(page).first().waitFor();
+});
+
+it("a reload also shows the result of a match among friends", async () => {
+  const [host, friend] = [await signUp("Ava"), await signUp("Kian")];
+  const page = await phoneOf(host);
+  await page.goto(`${url}/g/tictactoe/room/new`);
+  const code = (
+    await page
+      .locator("bdi", { hasText: /^[A-Z0-9]{6}$/ })
+      .first()
+      .innerText()
+  ).trim();
+  await call("POST", "/api/party/join", { code }, friend.token);
+  await emptyCells(page).first().waitFor();
+  await concede(page);
+  const next = button(page, "Start the next round");
+  await next.waitFor();
+  await page.reload();
+  await next.waitFor();
 });
 
 it("a page restored by the browser doesn't go on searching", async () => {

@@ -199,9 +199,10 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const isParty = match.source === "party";
   const findNew = isQuick ? play.findNew : undefined;
   const playAgain = rival ? play.playAgain : findNew;
-  // A reload shows the result again, but after conceding only for an open offer.
+  // A reload shows the result again. After conceding to a stranger, it does so only for an offer.
   const isOffered = rematch.phase.kind === "offered" || rematch.phase.kind === "incoming";
-  const reopens = !match.booting && (conceded !== match.matchId || isOffered);
+  const isOver = start.kind === "quick" && conceded === match.matchId && !isOffered;
+  const reopens = !match.booting && !isOver;
   // biome-ignore lint/correctness/useExhaustiveDependencies: also reports each new match.
   useEffect(() => play.setReopening(reopens), [play, reopens, match.matchId]);
   useInvitationOffer(match.ended !== null, match.roster, publicId);

@@ -114,7 +114,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   let me: CurrentUser | null = null;
   let left = false;
   let hadMatch = start.kind === "quick" && start.hadMatch;
-  const reopenedKey = `tarnivo.reopenedMatch.${gameId}`;
+  const place = start.kind === "room-join" ? start.code : start.kind;
+  const reopenedKey = `tarnivo.reopenedMatch.${gameId}.${place}`;
   /** A match that was over before this page opened it. */
   let reopened: string | null = null;
   preloadGameNow(gameId);
@@ -192,7 +193,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     }
     if (me === null) listen(echo, user.me);
     me = user.me;
-    reopened = hadMatch && answered && !match ? sessionStore.get(reopenedKey) : null;
+    const mayReopen = answered && !match && (start.kind !== "quick" || hadMatch);
+    reopened = mayReopen ? sessionStore.get(reopenedKey) : null;
     sessionStore.remove(reopenedKey);
     if (match) enterMatch(match.matchId);
     else if (reopened) enterMatch(reopened);

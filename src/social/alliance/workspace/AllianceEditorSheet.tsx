@@ -66,7 +66,6 @@ export function AllianceEditorSheet({
   }
 
   function leave(): void {
-    if (saving) return;
     if (isChanged) setDiscarding(true);
     else onClose();
   }
