@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";

@@ -1,6 +1,7 @@
-import { expect, it } from "vitest";
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
 import { createManualClock, settle } from "@/core/manualClock";
-import type { ApiResult } from "@/core/requests/request";
+import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 import { addTexts } from "@/i18n/translation";
 import { createMoveSubmitter } from "./submitMove";
 
@@ -35,8 +36,8 @@ function openLine(
     },
     {
       clock,
-      request: (async (path: string, { body }: { body: unknown }) => {
-        told.push(`${path} ${JSON.stringify(body)}`);
+      request: (async (path: string, { body, keepalive }: ApiRequestOptions) => {
+        told.push(`${path} ${JSON.stringify(body)}${keepalive ? " outlives the page" : ""}`);
         return { ok: false, data: null, ...(await answer()) };
       }) as never,
     },
@@ -140,4 +141,16 @@ it("doesn't report the refusal of a move that is no longer awaited", async () =>
   answers[1]!({ status: 422, data: { error: "rps.errors.already_chosen" } });
   await settle();
   expect(told).toEqual(["forced read"]);
+});
+
+it("a move that the table sends while the page closes still reaches the server", async () => {
+  const hidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+  const { submit, told } = openLine(async () => ({ ...done, data: state }));
+  await submit({ type: "stop" }, 1);
+  hidden.mockRestore();
+  await submit({ type: "stop" }, 2);
+  expect(told.filter((line) => line.includes("/moves"))).toEqual([
+    expect.stringMatching(/ outlives the page$/),
+    expect.stringMatching(/}$/),
+  ]);
 });

@@ -55,7 +55,8 @@ export function createMoveSubmitter(
     const sentAt = clock.now();
     const body: MoveRequest = { move, ...seen() };
     const path = `/matches/${pathSegment(matchId)}/moves`;
-    const answer = await request(path, { method: "POST", body });
+    // A closing page is hidden first. It cancels its requests, except those with `keepalive`.
+    const answer = await request(path, { method: "POST", body, keepalive: document.hidden });
     if (answer.ok) {
       await takeAnswer(answer.data, answers);
       return "accepted";
