@@ -81,6 +81,8 @@ scope.addEventListener("activate", (event) => {
 scope.addEventListener("fetch", (event) => {
   const strategy = strategyFor(event.request, new URL(event.request.url), world);
   if (strategy !== "bypass") event.respondWith(answers[strategy](event));
+  // If the page closes, the browser drops even these when the worker leaves them to it.
+  else if (event.request.keepalive) event.respondWith(fetch(event.request));
 });
 
 scope.addEventListener("message", (event) => {
