@@ -130,6 +130,27 @@ it("a reload also shows the result of a match among friends", async () => {
   await next.waitFor();
 });
 
+it("returning to a match doesn't wait for the list of games", async () => {
+  const [player] = await startMatch("tictactoe", "Ava", "Kian");
+  const page = await phoneOf(player);
+  await page.route("**/api/games", () => {});
+  await page.goto(`${url}/g/tictactoe/quick?resume=1`);
+  await emptyCells(page).first().waitFor();
+});
+
+it("a stop that the table holds back survives a reload", async () => {
+  const [player] = await startMatch("balloon", "Ava", "Kian");
+  const page = await phoneOf(player);
+  await page.goto(`${url}/g/balloon/quick?resume=1`);
+  await page.waitForFunction(() => navigator.serviceWorker.controller !== null);
+  await button(page, "Start").tap();
+  await page.getByText("It could pop any moment!").first().waitFor();
+  await button(page, "Stop!").tap();
+  await button(page, "Locked in").waitFor();
+  await page.reload();
+  expect(await button(page, /^(Start|Locked in)$/).textContent()).toBe("Locked in");
+});
+
 it("a page restored by the browser doesn't go on searching", async () => {
   const page = await openPlayer("Ava");
   await page.goto(`${url}/g/hex/quick`);

@@ -13,6 +13,8 @@ import type { GameProfile } from "./gameProfile";
 import { useGameProfile, useGames } from "./useGames";
 
 interface GameRouteGuardProps {
+  /** Used until the server's list has loaded. Without it, the screen waits. */
+  meanwhile?: GameProfile | undefined;
   children: (gameId: string, profile: GameProfile) => ReactNode;
 }
 
@@ -20,12 +22,13 @@ interface GameRouteGuardProps {
  * Waits for the server's data about the route's game before it shows the screen. Doesn't redirect
  * while waiting, because the address may be an invitation or a running match.
  */
-export function GameRouteGuard({ children }: GameRouteGuardProps) {
+export function GameRouteGuard({ meanwhile, children }: GameRouteGuardProps) {
   const { t } = useTranslation();
   const gameId = useRouteGameId();
   const goBack = useGoBack(paths.games);
   const games = useGames();
-  const profile = useGameProfile(gameId);
+  const listed = useGameProfile(gameId);
+  const profile = listed ?? (games.profiles.length === 0 ? meanwhile : undefined);
   const offline = useOffline();
   if (gameId === null) return <Redirect to={paths.games} />;
   if (profile) return children(gameId, profile);

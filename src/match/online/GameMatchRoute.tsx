@@ -1,6 +1,8 @@
+import { useState } from "react";
 import { GameRouteGuard } from "@/catalog/online/GameRouteGuard";
-import type { GameProfile } from "@/catalog/online/gameProfile";
+import { type GameProfile, readGameProfiles } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { Redirect } from "@/navigation/Redirect";
 import { useAppLocation, useRouteParams } from "@/navigation/router";
@@ -12,18 +14,27 @@ import type { MatchStart } from "./onlinePlay";
 
 /** `/g/:gameId/quick`, `/room/new/:seats?` and `/room/:code`: online games. */
 export default function GameMatchRoute() {
-  return <GameRouteGuard>{(_, profile) => <MatchRoute profile={profile} />}</GameRouteGuard>;
+  const { pathname, search } = useAppLocation();
+  const { gameId, code, seats } = useRouteParams();
+  const [offline] = useState(useOffline());
+  const start = startOfMode(pathname, search, { code, seats });
+  // A running match doesn't need the server's list, which can take long to load.
+  const returns = start.kind === "quick" && start.resume && !offline;
+  const known = returns ? readGameProfiles({ games: [{ id: gameId }] })?.[0] : undefined;
+  return (
+    <GameRouteGuard meanwhile={known}>
+      {(_, profile) => <MatchRoute profile={profile} start={start} />}
+    </GameRouteGuard>
+  );
 }
 
-function MatchRoute({ profile }: { profile: GameProfile }) {
+function MatchRoute({ profile, start }: { profile: GameProfile; start: MatchStart }) {
   const { pathname, search } = useAppLocation();
-  const { code, seats } = useRouteParams();
   const navigate = useAppNavigate();
   const signIn = useSignInRedirect();
   const { id: gameId } = profile;
   const hub = paths.game.hub(gameId);
   const here = pathname + search;
-  const start = startOfMode(pathname, search, { code, seats });
   const hasSeats =
     start.kind !== "room-create" ||
     start.seats === undefined ||
