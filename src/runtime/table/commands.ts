@@ -9,8 +9,8 @@ export const DELAY_MS = 1000;
 const COMMAND_LAPSE_MS = 4000;
 
 /**
- * Sends one command at a time. Taps are locked until the answering state arrives, the referee
- * refuses the command, or it times out and the table is read again.
+ * Sends one command at a time. Taps are locked until a state contains the move, the referee refuses
+ * the command, or it times out and the table is read again.
  */
 export function sendCommand(table: Table, intent: GameMove, ...age: [ms?: number]): boolean {
   const { host } = table;
