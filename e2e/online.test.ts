@@ -1,4 +1,4 @@
-import type { Page, Route } from "playwright-core";
+import type { Locator, Page, Route } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "./browser";
 import { call, openMatch, openPlayer, phoneOf, runningMatch, signUp, startMatch } from "./players";
@@ -12,11 +12,13 @@ const shell = (page: Page) => page.getByTestId("game-shell");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const options = (page: Page) => page.getByRole("button", { name: "Game options" });
 
-async function concede(page: Page): Promise<void> {
+async function openConcession(page: Page): Promise<Locator> {
   await options(page).tap();
   await button(page, /^Concede/).tap();
-  await page.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
+  return page.getByRole("dialog").getByRole("button", { name: "Concede" }).last();
 }
+
+const concede = async (page: Page) => (await openConcession(page)).tap();
 
 beforeAll(async () => {
   await call("POST", "/__platform/bots?after=600");
@@ -66,6 +68,8 @@ it("two people play a match to its end and a rematch, despite lost connections a
   await seeMarks([...players, tab], 7);
   await tab.close();
 
+  const question = await openConcession(omid);
+  await question.waitFor();
   await concede(sara);
   await button(omid, "Rematch").tap();
   // The offer of a rematch stays visible offline.
@@ -79,6 +83,7 @@ it("two people play a match to its end and a rematch, despite lost connections a
     await expect.poll(() => marksOn(page)).toBe(0);
     await shell(page).waitFor();
   }
+  expect(await question.count()).toBe(0);
   await playTurn(players, 1);
 });
 

@@ -156,7 +156,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
         )}
         <div className={joinClasses("relative flex min-h-0 flex-1 flex-col", !inMatch && "hidden")}>
           {play && table && (
-            <Table {...props} play={play} view={view}>
+            <Table key={table.matchId} {...props} play={play} view={view}>
               <div
                 ref={board}
                 className={joinClasses("h-full transition duration-300", booting && "opacity-0")}
@@ -190,7 +190,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const [partyPrimary, setPartyPrimary] = useState(true);
   const [resultShown, setResultShown] = useState(false);
   const [timelineOpen, setTimelineOpen] = useState(false);
-  const [conceded, setConceded] = useState<string | null>(null);
+  const [conceded, setConceded] = useState(false);
   const device = DEVICE_PROFILES[profile.id]!;
   const { id, publicId } = play.me()!;
   const myUserId = Number(id);
@@ -201,10 +201,9 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const playAgain = rival ? play.playAgain : findNew;
   // A reload shows the result again. After conceding to a stranger, it does so only for an offer.
   const isOffered = rematch.phase.kind === "offered" || rematch.phase.kind === "incoming";
-  const isOver = start.kind === "quick" && conceded === match.matchId && !isOffered;
+  const isOver = !isParty && conceded && !isOffered;
   const reopens = !match.booting && !isOver;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: also reports each new match.
-  useEffect(() => play.setReopening(reopens), [play, reopens, match.matchId]);
+  useEffect(() => play.setReopening(reopens), [play, reopens]);
   useInvitationOffer(match.ended !== null, match.roster, publicId);
   // Finds offers that were made while the live channel was down.
   useLiveFallback(rival && !isParty ? play.echo : null, () => void play.rematch.refresh());
@@ -231,7 +230,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         {...(hasRules && { onHelp: () => table.module()?.runAction("rules") })}
         onOpenTimeline={() => setTimelineOpen(true)}
         onSurrender={() => {
-          setConceded(table.matchId);
+          setConceded(true);
           table.surrender();
         }}
         onLeave={props.onExit}
@@ -239,7 +238,6 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         leaving="continues"
         talk={(seated) => (
           <OnlineTalk
-            key={table.matchId}
             table={seated}
             matchId={table.matchId}
             echo={play.echo}
@@ -289,7 +287,6 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         {children}
       </GameShell>
       <MatchTimeline
-        key={match.matchId}
         open={timelineOpen}
         onClose={() => setTimelineOpen(false)}
         matchId={match.matchId}
