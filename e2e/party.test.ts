@@ -8,7 +8,12 @@ launchBrowser();
 const url = inject("builtUrl");
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
-const options = (page: Page) => page.getByRole("button", { name: "Game options" });
+
+async function concede(page: Page): Promise<void> {
+  await button(page, "Game options").tap();
+  await button(page, /^Concede/).tap();
+  await page.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
+}
 
 it("friends join a party by link, chat, and play several matches", async () => {
   const sara = await openPlayer("Sara");
@@ -31,9 +36,7 @@ it("friends join a party by link, chat, and play several matches", async () => {
   await button(sara, /^Start/).tap();
   for (const page of [sara, omid]) await page.getByTestId("game-shell").waitFor();
 
-  await options(omid).tap();
-  await button(omid, /^Concede/).tap();
-  await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
+  await concede(omid);
   await button(omid, "Back to the party").tap();
   // Returning to the party must not lead back into the match.
   await omid.getByPlaceholder("Say something…").waitFor();
@@ -42,4 +45,10 @@ it("friends join a party by link, chat, and play several matches", async () => {
   await button(sara, "Start the next round").tap();
   await button(omid, "Go to the table").tap();
   await omid.getByText("Friends’ room").first().waitFor();
+
+  // After a reload, the result still leads to the party.
+  await concede(omid);
+  await button(omid, "Back to the party").waitFor();
+  await omid.reload();
+  await button(omid, "Back to the party").waitFor();
 });
