@@ -289,6 +289,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
    */
   async function searchAnew(): Promise<void> {
     const { table } = view.get();
+    rematch.leave();
     rematch.reset();
     await begin();
     if (view.get().table === table && shownMatch() === null) leaveTable();

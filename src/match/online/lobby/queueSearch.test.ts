@@ -21,7 +21,10 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
         tell[gameId] = callback;
         return () => {};
       },
-      onMatched: (id) => told.push(`match ${id}`),
+      onMatched(id) {
+        told.push(`match ${id}`);
+        search.standDown();
+      },
       onMatchedElsewhere: (id) => told.push(`elsewhere ${id}`),
       onTableAfterExit: (id) => told.push(`after exit ${id}`),
       onRefused: ({ errorKey, cooldownUntil }) => told.push(`${errorKey} ${cooldownUntil}`),
@@ -106,6 +109,22 @@ it.each<[string, unknown, string]>([
   come({ status: 200, data });
   await joining;
   expect(told.at(-1)).toBe(last);
+});
+
+const LEAVE = 'DELETE /matchmaking/queue {"gameId":"hex"}';
+
+it.each<[string, Answer, string[]]>([
+  ["leaves the queue", { status: 200, data: { status: "left" } }, ["demo.error null"]],
+  ["leaves the queue when the player goes back", { status: 0 }, ["demo.error null", LEAVE]],
+  ["opens the table", { status: 200, data: { status: "matched", matchId: "7" } }, ["match 7"]],
+])("%s if the response to a search was lost", async (_, answer, outcome) => {
+  const { search, told } = openSearch({
+    "POST /matchmaking/queue": [{ status: 0 }],
+    "DELETE /matchmaking/queue": [answer],
+  });
+  await search.join();
+  search.abandon(false);
+  expect(told).toEqual([JOIN, LEAVE, ...outcome]);
 });
 
 it("shows the end of a cooldown, at least one second ahead", async () => {

@@ -5,6 +5,7 @@ import { fieldsOf, itemsOf, lenientReader, or, strictReader } from "@/core/readi
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
+import { isLost } from "@/core/requests/writeRecovery";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, patchStore, type Store } from "@/core/store";
 import { type PlayerCard, readPlayer } from "@/domain/people";
@@ -150,6 +151,8 @@ export function createQueueSearch(
   let searchId: string | null = null;
   let alsoGames: string[] = [];
   let lost = 0;
+  /** The server may still search, because its last response was lost. */
+  let isUncertain = false;
   let exited = false;
   let lateTableReported = false;
   const reads = createAnswerOrder();
@@ -206,10 +209,14 @@ export function createQueueSearch(
     }
     const mine = search;
     joins += 1;
+    const joined = joins;
     pendingRead = null;
     const body = { gameId, ...(alsoGames.length > 0 && { alsoGameIds: alsoGames }) };
     const answer = await readAnswer(world.request("/matchmaking/queue", { body }), readQueueAnswer);
-    const data = answer.ok ? answer.data : null;
+    // The server may have found a place although its response was lost.
+    const mustLeave = isLost(answer) && !replace && joined === joins;
+    const outcome = mustLeave ? await leaveQueue(null) : answer;
+    const data = outcome.ok ? outcome.data : null;
     if (mine !== search) return withdraw(data);
     if (data?.status === "matched" && data.matchId) return found(data.matchId, data.gameId);
     if (data?.status === "queued") {
@@ -223,6 +230,7 @@ export function createQueueSearch(
       void readStatus(mine);
     } else {
       refused(answer);
+      isUncertain = isLost(outcome);
     }
   }
 
@@ -349,6 +357,7 @@ export function createQueueSearch(
     search += 1;
     searchId = null;
     lost = 0;
+    isUncertain = false;
     pendingRead = null;
     stopFollowing();
     show({ searching: false });
@@ -414,10 +423,10 @@ export function createQueueSearch(
     },
     standDown,
     abandon(keepalive) {
-      const { searching } = view.get();
+      const mayBeQueued = view.get().searching || isUncertain;
       standDown();
       if (!keepalive) exited = true;
-      if (!searching) return;
+      if (!mayBeQueued) return;
       void leaveQueue(null, { keepalive }).then(({ ok, data }) => {
         if (ok && data?.status === "matched" && !keepalive) void reportLateTable();
       });

@@ -77,6 +77,20 @@ it("withdraws an offer that nobody could accept", async () => {
   expect(out.told.at(-1)).toBe(`DELETE ${PATH}`);
 });
 
+it("takes back an offer that the server may have received although its response was lost", async () => {
+  const offered = { status: "offered", expiresAt: 1020 };
+  const sent = [`POST ${PATH}`, `GET ${PATH}`];
+  const found = createScene(null, offered);
+  await found.offers.want();
+  expect(found.offers.view.get().phase.kind).toBe("offered");
+  expect(found.told).toEqual(sent);
+
+  const { offers, told } = createScene(null, null);
+  await offers.want();
+  offers.leave();
+  expect(told).toEqual([...sent, "rematch.failed", `DELETE ${PATH}`]);
+});
+
 it("keeps the opponent's offer if the own one fails", async () => {
   const { offers, told } = createScene(null);
   offers.setPhase({ kind: "incoming", until: 1_080_000 });

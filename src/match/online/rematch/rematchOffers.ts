@@ -5,6 +5,7 @@ import { lenientReader, or } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiRequestOptions, apiRequest } from "@/core/requests/request";
+import { isLost } from "@/core/requests/writeRecovery";
 import { createStore, patchStore, type Store } from "@/core/store";
 
 /**
@@ -70,7 +71,7 @@ export function createRematchOffers(
   },
 ): RematchOffers {
   const view = createStore<RematchView>({ phase: IDLE, busy: false });
-  /** The match for which the player's own offer is open or being sent. */
+  /** The match for which the player's own offer is being sent, or is or may be open. */
   let offeredFor: string | null = null;
   let stopWaiting = () => {};
 
@@ -140,14 +141,18 @@ export function createRematchOffers(
       if (!matchId || view.get().busy) return;
       setBusy(true);
       offeredFor = matchId;
-      const answer = await ask(matchId, "POST");
+      const sent = await ask(matchId, "POST");
+      // The server may have received the offer although its response was lost.
+      const answer = isLost(sent) ? await ask(matchId, "GET") : sent;
       setBusy(false);
+      const data = answer.ok ? answer.data : null;
+      const mayBeOpen = data?.status === "offered" || isLost(answer);
       const left = offeredFor !== matchId || endedMatch() !== matchId;
-      offeredFor = null;
+      offeredFor = mayBeOpen && !left ? matchId : null;
       if (left) {
-        if (answer.ok && answer.data?.status === "offered") void ask(matchId, "DELETE");
-      } else if (answer.ok && answer.data) {
-        apply(answer.data, true);
+        if (mayBeOpen) void ask(matchId, "DELETE");
+      } else if (data && (answer === sent || mayBeOpen || data.status === "matched")) {
+        apply(data, true);
       } else if (answer.status !== 426 || !isNativePlatform()) {
         // If its version is too old, the Android app shows its own message on top of the result.
         onError("rematch.failed");
