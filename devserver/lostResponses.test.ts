@@ -143,11 +143,11 @@ it("knows it of a profile and of sessions on other devices", async () => {
 
 it("knows it of changes of a party, and of a support request", async () => {
   await server.call("POST", "/__platform/party-ready?on=1");
-  const idOf = async () =>
-    (await server.call("GET", "/api/party", undefined, sara.token)).data.party.id;
+  const party = async () =>
+    (await server.call("GET", "/api/party", undefined, sara.token)).data.party;
   const invite: Step = ["invite", asSara, () => partyApi.invite(omid.publicId)];
   await check([["create", asSara, () => partyApi.create()], invite]);
-  const id = await idOf();
+  const { id } = await party();
   await check([
     ["uninvite", asSara, () => partyApi.cancelInvite(omid.publicId)],
     invite,
@@ -160,6 +160,17 @@ it("knows it of changes of a party, and of a support request", async () => {
     ["game", asSara, () => partyApi.setGame("hex")],
     ["seats", asSara, () => partyApi.setParticipants([omid.publicId, sara.publicId])],
     ["ready", asOmid, () => partyApi.setReady(true)],
+  ]);
+  const { version } = await party();
+  let started: unknown;
+  const start = async () => {
+    const answer = await partyApi.start(version);
+    started = answer.data;
+    return answer;
+  };
+  await check([["start", asSara, start]]);
+  expect(started).toMatchObject({ matchId: (await party()).matchId });
+  await check([
     ["promote", asSara, () => partyApi.promote(omid.publicId)],
     ["leave", asOmid, () => partyApi.leave()],
     [

@@ -88,7 +88,10 @@ export const partyApi = {
     ),
   /** `version` is the version of the party that the leader has seen. */
   start: (version: number): Answer =>
-    change("/match", { body: { version } }, ({ party }) => party?.status === "in_match"),
+    sendAndVerify("/party/match", { body: { version } }, partyApi.mine, (now) => {
+      const party = readParty(now);
+      return party?.status === "in_match" && { party, matchId: party.matchId };
+    }),
   rematch: (): Answer => post("/rematch"),
   heartbeat: (): Answer => post("/heartbeat"),
   messages: () => readAnswer(apiRequest("/party/messages"), readMessages),
