@@ -175,12 +175,18 @@ it("offers only buttons that work", () => {
   expect(buttons()).not.toContain("Again");
 });
 
-it("shows no tips to players who have left a running match", () => {
+it("players who have left a running match get no tips, and can't concede again", () => {
   const [me, other] = testRoster(2);
-  show(RUNNING);
-  expect(find('[data-testid="play-guide"]')).not.toBeNull();
-  show(RUNNING, { roster: [{ ...me!, out: true }, other!] });
-  expect(find('[data-testid="play-guide"]')).toBeNull();
+  const onSurrender = () => {};
+  const offers = () => [
+    find('[data-testid="play-guide"]') !== null,
+    buttons().some((text) => text?.startsWith("Concede")),
+  ];
+  show(RUNNING, { onSurrender });
+  act(() => find('[title="Game options"]')?.click());
+  expect(offers()).toEqual([true, true]);
+  show(RUNNING, { onSurrender, roster: [{ ...me!, out: true }, other!] });
+  expect(offers()).toEqual([false, false]);
   expect(statusText()).toContain("You are out of this match");
 });
 

@@ -47,6 +47,8 @@ export function TableMenuSheet({
   const { t } = useTranslation();
   const [conceding, setConceding] = useState(false);
   const consequence = t(consequenceKey(seats));
+  const hasLeft = seats.some(({ isYou, out }) => isYou && out);
+  const canSurrender = !finished && !hasLeft && onSurrender !== undefined;
   return (
     <>
       <ActionSheet
@@ -74,7 +76,7 @@ export function TableMenuSheet({
           description={!finished && leaving && t(LEAVING[leaving])}
           onClick={onLeave}
         />
-        {!finished && onSurrender && (
+        {canSurrender && (
           <div className="game-menu-danger">
             <ActionRow
               icon={<Icon name="flag" />}
@@ -90,7 +92,7 @@ export function TableMenuSheet({
         )}
       </ActionSheet>
       <SurrenderDialog
-        open={conceding && !finished}
+        open={conceding && canSurrender}
         consequence={consequence}
         onClose={() => setConceding(false)}
         onSurrender={() => onSurrender?.()}
