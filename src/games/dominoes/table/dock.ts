@@ -15,6 +15,7 @@ export interface DockFacts {
   /** Ends where the selected tile fits. */
   ends: readonly ChainEnd[];
   active: boolean;
+  mustDraw: boolean;
   /** Unlike `active`, also true while a move awaits confirmation. Otherwise the hand is dimmed. */
   onTurn: boolean;
 }
@@ -48,7 +49,7 @@ const tileOf = (key: string) => key.split("-").map(Number) as unknown as DominoT
 export function renderDock(
   table: BaseGameModule,
   rack: Rack,
-  { state, hand, playable, selected, ends, active, onTurn }: DockFacts,
+  { state, hand, playable, selected, ends, active, mustDraw, onTurn }: DockFacts,
 ): void {
   const passFocus = holdFocus(table, table.els.hud!);
   const number = table.fmt();
@@ -67,7 +68,6 @@ export function renderDock(
   }
 
   const { draw, drawCount, ends: endGroup } = table.els;
-  const mustDraw = active && playable.length === 0 && state.boneyardCount > 0;
   const choosesEnd = active && ends.length > 1;
   draw!.toggleAttribute("disabled", !mustDraw);
   draw!.classList.toggle("dom-draw--urge", mustDraw);

@@ -7,7 +7,10 @@ import { type ChainEnd, canonical, type DominoTile } from "../tiles";
 
 export interface DominoesTable extends BaseGameModule<DominoesState> {
   handOf(state: DominoesState): readonly DominoTile[];
-  playableOf(state: DominoesState): readonly DominoTile[];
+  /** False while tiles are missing: they arrive later, or a shared device is being passed on. */
+  isHandComplete(state: DominoesState): boolean;
+  /** True if the player can only draw from the boneyard. */
+  mustDraw(state: DominoesState): boolean;
   chosenEnds(state: DominoesState): readonly ChainEnd[];
 }
 
@@ -45,10 +48,9 @@ function statusOf(
     if (chain.length > 0) return { tone: "waits", text: table.text("ui.waitingTurn", opening) };
     return { tone: "idle", text: table.text("ui.opening", opening) };
   }
+  if (!table.isHandComplete(state)) return null;
   if (chain.length === 0) return { tone: "active", text: table.text("ui.openingYou", opening) };
-  if (table.playableOf(state).length === 0) {
-    return { tone: "alert", text: table.text("ui.mustBuy") };
-  }
+  if (table.mustDraw(state)) return { tone: "alert", text: table.text("ui.mustBuy") };
   const ends = table.chosenEnds(state);
   const keys = { left: "ui.chooseLeftEnd", right: "ui.chooseRightEnd" };
   const key = ends.length > 1 ? "ui.chooseEitherEnd" : ends[0] ? keys[ends[0]] : "ui.placeTile";
@@ -56,10 +58,9 @@ function statusOf(
 }
 
 function tipFor(table: DominoesTable, state: DominoesState): string | null {
-  // Some tiles of the hand haven't arrived yet, so a tip could be wrong.
-  if (table.handOf(state).length !== state.handCounts[state.turn!]) return null;
+  if (!table.isHandComplete(state)) return null;
   if (state.chain.length === 0) return "first";
-  if (table.playableOf(state).length === 0) return state.boneyardCount > 0 ? "draw" : null;
+  if (table.mustDraw(state)) return "draw";
   return ["match", "oneEnd", "end"][table.chosenEnds(state).length]!;
 }
 

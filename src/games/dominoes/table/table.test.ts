@@ -9,9 +9,11 @@ import { DominoesModule } from "./table";
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 const dealt = rules.forPlayer!(rules.initialState([1, 2], {}, random), 1);
 
-async function open(changes: Partial<DominoesState>) {
-  const play = await mountWithoutEngine(new DominoesModule());
-  const state: DominoesState = { ...dealt, turn: 1, openingTile: null, ...changes };
+async function open(changes: Partial<DominoesState>, options = {}) {
+  const play = await mountWithoutEngine(new DominoesModule(), options);
+  const { length } = changes.secret?.[1] ?? dealt.secret[1]!;
+  const handCounts = { ...dealt.handCounts, 1: length };
+  const state: DominoesState = { ...dealt, turn: 1, openingTile: null, handCounts, ...changes };
   play.deliver(state);
   const sent = () => play.hostCalls.filter(([what]) => what === "intent").map(([, type]) => type);
   return { ...play, state, sent };
@@ -50,6 +52,16 @@ it("lets the player choose if a tile fits at both ends, and offers to draw only 
   const none = await open({ ...CHAIN, secret: { 1: [[0, 0]] } });
   none.table.els.draw!.click();
   expect(none.sent()).toEqual(["draw"]);
+});
+
+it("doesn't ask for a draw while a shared device is passed on and hides the tiles", async () => {
+  const shared = { me: { myPlayerId: null } };
+  const { table, deliver, state } = await open({ ...CHAIN, secret: { 1: [[0, 0]] } }, shared);
+  const { draw } = table.els as { draw: HTMLButtonElement };
+  const asks = () => [draw.disabled, table.presentation().status(table.state!)?.text];
+  expect(asks()).toEqual([false, "ui.mustBuy"]);
+  deliver(rules.forPublic!(state));
+  expect(asks()).toEqual([true, undefined]);
 });
 
 it("keeps the hand when an update hides it, and reloads it if it can't be right", async () => {

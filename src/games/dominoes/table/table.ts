@@ -98,6 +98,7 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
         selected: this.selected,
         ends: this.chosenEnds(state),
         active: this.mayAct(state),
+        mustDraw: this.mayAct(state) && this.mustDraw(state),
         onTurn: this.isOwnTurn(state),
       });
     }
@@ -117,6 +118,10 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     return player === null ? [] : (state.secret[player] ?? this.ownHand);
   }
 
+  isHandComplete(state: DominoesState): boolean {
+    return this.handOf(state).length === state.handCounts[this.actingSeat(state.turn) ?? 0];
+  }
+
   playableOf(state: DominoesState): readonly DominoTile[] {
     const { openingTile, ends } = state;
     return this.handOf(state).filter((tile) =>
@@ -124,6 +129,11 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
         ? fittingEnds(tile, ends).length > 0
         : openingTile !== null && isSameTile(tile, openingTile),
     );
+  }
+
+  mustDraw(state: DominoesState): boolean {
+    const isStuck = this.isHandComplete(state) && this.playableOf(state).length === 0;
+    return isStuck && state.boneyardCount > 0;
   }
 
   chosenEnds(state: DominoesState): readonly ChainEnd[] {
@@ -144,8 +154,7 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
   private draw(): void {
     const { state } = this;
     if (!state || !this.guardTap(state)) return;
-    if (this.playableOf(state).length > 0 || state.boneyardCount === 0) return;
-    this.play({ type: "draw" });
+    if (this.mustDraw(state)) this.play({ type: "draw" });
   }
 
   /**
@@ -166,8 +175,7 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     }
     const laid = (tile: DominoTile) => state.chain.some((other) => isSameTile(other, tile));
     this.ownHand = isNewGame ? [] : this.ownHand.filter((tile) => !laid(tile));
-    const isStale = this.ownHand.length !== (state.handCounts[player] ?? 0);
-    if (!isStale || this.resyncedAt === state.moveSeq) return;
+    if (this.isHandComplete(state) || this.resyncedAt === state.moveSeq) return;
     this.resyncedAt = state.moveSeq;
     this.host?.resync?.();
   }
