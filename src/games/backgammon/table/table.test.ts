@@ -18,6 +18,7 @@ afterEach(() => {
 
 /** The dock updates after the next paint. */
 const seen = () => vi.advanceTimersByTimeAsync(20);
+const landed = () => vi.advanceTimersByTimeAsync(700);
 
 async function open(state: BackgammonState) {
   const play = await mountWithoutEngine(new BackgammonModule());
@@ -30,7 +31,7 @@ async function open(state: BackgammonState) {
     return "accepted";
   };
   deliver(state);
-  await seen();
+  await landed();
   const tap = async (slot: Slot) => {
     table.onSlotTap(slot);
     await seen();
@@ -78,10 +79,26 @@ it("shows a roll that can't be played, and who is next", async () => {
   const { table } = await open(position([{ bar: 1, 6: 14 }, closed], null));
   table.els.dice!.click();
   expect(table.state).toMatchObject({ turn: 2, lastRoll: { noMove: true } });
-  await vi.advanceTimersByTimeAsync(700);
+  await landed();
   expect(table.els.hint?.textContent).toBe("ui.noMove");
   await vi.advanceTimersByTimeAsync(2600);
   expect(table.els.hint?.textContent).toBe("");
+});
+
+it("nothing in the dock reveals a roll before the dice have landed", async () => {
+  const { table, buttons } = await open(position([START, START], null));
+  const { turn, hint, uses } = table.els;
+  const lines = () => [turn, hint, uses].map((part) => part!.textContent);
+  const dock = () => [...lines(), ...buttons("pick")];
+  const before = dock();
+  table.els.dice!.click();
+  for (let frame = 0; frame < 20; frame++) {
+    await seen();
+    expect(dock()).toEqual(before);
+  }
+  expect(table.state!.phase).toBe("move");
+  await landed();
+  expect(dock()).toContain("ui.movesLeft");
 });
 
 it("shows the previous roll to the next player before they roll", async () => {
@@ -90,7 +107,7 @@ it("shows the previous roll to the next player before they roll", async () => {
   const { table, deliver } = await open(barred);
   const dice = table.els.dice as HTMLButtonElement;
   deliver(rules.applyMove(barred, 2, { type: "roll" }, chance()), { seq: 1 });
-  await vi.advanceTimersByTimeAsync(700);
+  await landed();
   expect(dice.textContent).not.toContain("?");
   const told = table.spoken.map(({ text }) => text);
   expect(told).toEqual(["ui.diceRolled", "ui.noMoveRival"]);

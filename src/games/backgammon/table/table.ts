@@ -218,8 +218,12 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
   }
 
   private updateDock(state: BackgammonState): void {
-    if (!this.dice.rolling) this.showDice(state);
     const { turn, hint, uses, hud } = this.els;
+    const { rolling } = this.dice;
+    hud!.classList.toggle("qeb-hud--ready", !rolling && this.offers(state, "roll"));
+    // Any text or button could reveal the roll before the dice have landed.
+    if (rolling && !this.pending) return;
+    if (!rolling) this.showDice(state);
     const from = this.chosen(state);
     const isMoving = state.phase === "move" && this.isOwnTurn(state);
     const n = this.fmt()(state.remainingDice.length);
@@ -229,7 +233,6 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     renderMoves(this, state, { from, carriesOn: this.carriesOn });
     renderCube(this, state);
     this.setTurnColor(this.seatsOnTurn(state)[0] ?? 0, state.turn !== null);
-    hud!.classList.toggle("qeb-hud--ready", this.offers(state, "roll"));
   }
 
   private async landDice({ dice, by }: Roll): Promise<void> {
@@ -264,7 +267,6 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
   }
 
   private onGammon(): void {
-    this.host?.haptic("success");
     this.showNotice(this.text(`ui.winType.${this.state!.winType}`), "score", "feast");
   }
 
