@@ -137,6 +137,15 @@ it("keeps the board's highlight until the last move has been shown", async () =>
   expect(isLive()).toBe(false);
 });
 
+it("hides the end from the first `show` of the last move, which may start its animation", async () => {
+  const { table, deliver } = await open();
+  const hidden: boolean[] = [];
+  table.show = () => void hidden.push(table.hidesEnd());
+  deliver({ moveSeq: 1, phase: "finished", turn: null, winner: 1 });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(hidden).toEqual([true, false]);
+});
+
 describe("the places of four", () => {
   const players = [1, 2, 3, 4];
   const ended = (payload: object) => ({ type: "match.ended", payload }) as GameEvent;

@@ -188,9 +188,9 @@ export abstract class BoardModule<
     const hints = this.hintsFor(state);
     if (change === "repeated") this.scene?.applyHints(hints);
     else this.scene?.applyState(state, change === "moved", hints);
-    this.show(state, change, before);
-    // The result waits until every animation has ended, including sparks.
+    // Also waits for sparks. Begins before `show`, which must not reveal the end early.
     if (isLast && change === "moved" && this.scene) void this.awaitMotion(this.scene.whenStill());
+    this.show(state, change, before);
     lateLayers.get()?.endOutdatedLine(this);
     if (this.isMoving()) return;
     this.standalone?.renderSurroundings(state);

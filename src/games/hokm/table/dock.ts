@@ -90,7 +90,7 @@ export function updateDeck(table: HokmTable, state: HokmState): void {
   show(commitRow, mode === "confirm");
   show(trumpPicker, mode === "choose-trump");
   show(els["play-only-card"], only !== null);
-  show(commandState, only === null);
+  show(commandState, only === null && !table.isRevealing);
   show(els["last-trick"], state.lastTrick !== null && !resolvedTrick(table, state));
   writeText(commandState, commandLineText(table, state) || "\u00a0");
   if (only && els["play-only-card"]) {
@@ -138,7 +138,7 @@ function scoreLine(table: HokmTable, state: HokmState): string {
 
 function commandLineText(table: HokmTable, state: HokmState): string {
   const mode = commandMode(table, state);
-  if (mode === "finished") return table.endText("ui.finishedState");
+  if (mode === "finished") return table.text("ui.finishedState");
   if (mode === "resolving") {
     const trick = resolvedTrick(table, state);
     const best = trick?.plays.find(({ seat }) => seat === trick.winnerSeat);

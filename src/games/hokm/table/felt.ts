@@ -64,7 +64,10 @@ export function buildFelt(table: HokmTable): Felt {
     const suit = shownTrump(table, state);
     const isChoosing = state.phase === "trump" && table.isTableClear;
     const now = suit ? "set" : isChoosing ? "choosing" : "unset";
-    trump.toggleAttribute("data-stamp", now === "set" && trump.dataset.state === "choosing");
+    // Removing the attribute would end the animation, and online each state arrives twice.
+    if (trump.dataset.state !== now) {
+      trump.toggleAttribute("data-stamp", now === "set" && trump.dataset.state === "choosing");
+    }
     trump.dataset.state = now;
     trump.dataset.red = `${suit !== null && isRedSuit(suit)}`;
     writeText(glyph, suit ? SUIT_SYMBOLS[suit] : "?");
@@ -237,7 +240,7 @@ export function buildFelt(table: HokmTable): Felt {
 function shownTricks(table: HokmTable, state: HokmState): number[] {
   if (isHoldingLastHand(table, state)) return state.lastHand!.tricks;
   const resolved = resolvedTrick(table, state);
-  const isOver = state.phase === FINISHED_PHASE && !table.isMoving();
+  const isOver = state.phase === FINISHED_PHASE && !table.hidesEnd();
   if (!resolved || isOver) return state.tricks;
   const taker = teamOfSeat(resolved.winnerSeat);
   return state.tricks.map((count, team) => (team === taker ? Math.max(0, count - 1) : count));

@@ -89,8 +89,10 @@ export function buildHandZone(table: HokmTable): HandZone {
       const isOver = state.phase === FINISHED_PHASE;
       element.hidden = table.spectating();
       writeText(title, cards.length > 0 ? table.counted("ui.yourHand", cards.length) : "");
-      writeText(rule, trick || isOver || table.spectating() ? "" : handRule(table, state));
-      writeText(reason, trick ? trickReason(table, state, trick) : "");
+      if (!table.isRevealing) {
+        writeText(rule, trick || isOver || table.spectating() ? "" : handRule(table, state));
+        writeText(reason, trick ? trickReason(table, state, trick) : "");
+      }
       heading.dataset.actionable = `${mayPlay}`;
     },
   };

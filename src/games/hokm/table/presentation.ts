@@ -14,7 +14,8 @@ export function present(table: HokmTable): TablePresentation<HokmState> {
   return {
     ...table.presentationBase(),
     seating: "around",
-    meanwhile: () => (table.isTableClear || !table.state ? null : holdLine(table, table.state)),
+    meanwhile: () =>
+      table.isTableClear || table.isRevealing || !table.state ? null : holdLine(table, table.state),
     seats: (state) =>
       state.players.map((playerId, seat) => {
         const team = teamOfSeat(seat);

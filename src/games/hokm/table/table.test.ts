@@ -72,6 +72,52 @@ it("shows a completed trick before anybody continues, and counts it then", async
   expect(tricksWon()).toBe(before + 1);
 });
 
+it("names the winner of a trick only when its card is highlighted", async () => {
+  vi.useFakeTimers();
+  const state = position({ hand: "S14 H2 D9", trick: "S2 S3 S4" });
+  const { table, deliver } = await open(state);
+  const after = rules.applyMove(state, 1, { type: "play", card: "S14" }, random);
+  deliver(rules.forPublic!(after));
+  deliver(rules.forPlayer!(after, 1));
+  const names = () => [
+    table.presentation().meanwhile!(),
+    table.els.commandState!.hidden || table.els.commandState!.textContent,
+    table.root!.querySelector(".hokm-trick-reason")!.textContent,
+  ];
+  vi.advanceTimersByTime(390);
+  expect(names()).toEqual([null, true, ""]);
+  vi.advanceTimersByTime(20);
+  expect(names()).toEqual(["ui.trickUs", "ui.trickWinningCard", "ui.trickReason.lead"]);
+});
+
+it("counts the last trick of a match, and announces a kot, only when its cards are shown", async () => {
+  vi.useFakeTimers();
+  const won = { tricks: [6, 0], scores: [6, 0] } as Partial<HokmState>;
+  const state = position({ hand: "S14 H2 D9 D10 D11 D12 D13", trick: "S2 S3 S4" }, won);
+  const { table, deliver } = await open(state);
+  const notice = vi.spyOn(table, "showNotice");
+  const after = rules.applyMove(state, 1, { type: "play", card: "S14" }, random);
+  expect(after.phase).toBe("finished");
+  const seen = () => [table.root!.querySelectorAll("[data-won]").length, notice.mock.calls.length];
+  for (const view of [rules.forPublic!(after), rules.forPlayer!(after, 1)]) {
+    deliver(view);
+    await vi.advanceTimersByTimeAsync(100);
+    expect(seen()).toEqual([6, 0]);
+  }
+  await vi.advanceTimersByTimeAsync(300);
+  expect(seen()).toEqual([7, 1]);
+});
+
+it("stamps the trump suit although its state arrives twice", async () => {
+  const dealt = rules.initialState([1, 2, 3, 4], {}, random);
+  const { table, deliver } = await open(dealt);
+  const named = rules.applyMove(dealt, dealt.turn!, { type: "trump", suit: "H" }, random);
+  for (const view of [rules.forPublic!(named), rules.forPlayer!(named, 1)]) {
+    deliver(view);
+    expect(table.root!.querySelector(".hokm-trump[data-stamp]")).not.toBeNull();
+  }
+});
+
 it("shows the next hand only after the last trick was collected", async () => {
   vi.useFakeTimers();
   const state = position({ hand: "S14 H2", trick: "S2 S3 S4" }, { tricks: [6, 3] });

@@ -1,5 +1,6 @@
 import { afterLayout } from "@/core/defer/afterLayout";
 import "@/runtime/table/styles/dock.css";
+import { clamp } from "@/core/numbers";
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
@@ -69,6 +70,8 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   private queuedStates: [HokmState, StateMeta][] = [];
   /** Cancels the timers that end the display of a finished trick; null if none is shown. */
   private cancelGathering: (() => void) | null = null;
+  /** Cancels the timer that ends `isRevealing`; null if it's false. */
+  private cancelReveal: (() => void) | null = null;
   /** The hand before the deal, while the deal animation waits for the last trick to be gathered. */
   private waitingDeal: readonly CardCode[] | null = null;
   /** Callbacks for notices that would cover the finished trick. */
@@ -220,8 +223,13 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     return this.cancelGathering === null;
   }
 
+  get isRevealing(): boolean {
+    return this.cancelReveal !== null;
+  }
+
   override isMoving(): boolean {
-    return this.queuedStates.length > 0 || !this.isTableClear || super.isMoving();
+    const isHeld = !this.isTableClear || this.isRevealing;
+    return this.queuedStates.length > 0 || isHeld || super.isMoving();
   }
 
   /** Fills in the player's own cards, which public updates don't contain. */
@@ -251,12 +259,13 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
       this.selected = null;
       const isHeld = this.cue.kind === "trick" && state.phase !== FINISHED_PHASE;
       this.holdUntil = isHeld ? performance.now() + TRICK_HOLD_MS : 0;
+      this.revealWinner(state);
       // Announce results even if some moves were missed.
       if (before && state.moveSeq > before.moveSeq) this.announce(state, before);
       if (this.cue.kind !== "sync") this.cueSfx(`sfx-${this.cue.kind}`, SOUNDS[this.cue.kind]);
     }
     this.scheduleGathering(state);
-    if (this.isTableClear) this.runWhenGathered();
+    if (this.isTableClear && !this.hidesEnd()) this.runWhenGathered();
     this.draw(state, isNew ? this.freshPlay() : null);
     if (!isNew) {
       this.dealWhenFree(state);
@@ -301,21 +310,34 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     return this.holdUntil - performance.now();
   }
 
+  /** Waits until the last card lies on the table, if there is time for that. */
+  private revealWinner({ phase }: HokmState): void {
+    this.cancelReveal?.();
+    this.cancelReveal = null;
+    if (this.cue.kind !== "trick") return;
+    const { mostMs, marginMs } = REVEAL;
+    const free = phase === FINISHED_PHASE ? mostMs : this.holdLeftMs() - GATHER_MS - marginMs;
+    const delay = prefersReducedMotionIn(this.doc()) ? 0 : clamp(free, 0, mostMs);
+    this.felt?.revealAfter(delay);
+    if (delay === 0) return;
+    this.cancelReveal = this.later(delay, () => {
+      this.cancelReveal = null;
+      if (this.isMoving()) this.redraw();
+      else this.onBoardRest();
+    });
+  }
+
   private scheduleGathering(state: HokmState): void {
     this.cancelGathering?.();
     this.cancelGathering = null;
     const left = this.holdLeftMs();
-    const isOver = state.phase === FINISHED_PHASE;
-    const isStill = prefersReducedMotionIn(this.doc());
-    const free = isOver ? REVEAL.mostMs : left - GATHER_MS - REVEAL.marginMs;
-    const reveal = isStill ? 0 : Math.max(0, Math.min(REVEAL.mostMs, free));
-    this.felt?.revealAfter(reveal);
-    if (isOver || left <= CLOCK_ERROR_MS) return;
+    if (state.phase === FINISHED_PHASE || left <= CLOCK_ERROR_MS) return;
     const steps = [this.later(left, () => this.finishGathering())];
     this.cancelGathering = () => {
       for (const cancel of steps) cancel();
     };
     const { cue } = this;
+    const isStill = prefersReducedMotionIn(this.doc());
     if (cue.kind !== "trick" || left <= GATHER_MS || isStill) return;
     const position = seatPosition(cue.resolved.winnerSeat, viewSeat(this, state));
     steps.push(this.later(left - GATHER_MS, () => this.felt?.gather(position)));

@@ -16,6 +16,8 @@ export interface HokmTable extends BaseGameModule<HokmState> {
   readonly cue: DisplayCue;
   /** False while the last trick is still shown. */
   readonly isTableClear: boolean;
+  /** True until the winning card of a finished trick is highlighted. No text may name it earlier. */
+  readonly isRevealing: boolean;
   selectCard(card: CardCode): void;
   refuseCard(): void;
 }
@@ -31,8 +33,8 @@ export type CommandMode =
   | "confirm";
 
 export function commandMode(table: HokmTable, state: HokmState): CommandMode {
+  if (!table.isTableClear || table.hidesEnd()) return "resolving";
   if (state.phase === FINISHED_PHASE) return "finished";
-  if (!table.isTableClear) return "resolving";
   if (!table.isOwnTurn(state)) return "waiting";
   if (table.pending) return "pending";
   if (!table.hand.complete) return "syncing";

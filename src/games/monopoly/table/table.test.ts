@@ -304,6 +304,7 @@ it("hides the drawn card when the final result appears", async () => {
   table.showCard({ ...positions.estate, receipts });
   expect(find(".monopoly-cardshow")!.hidden).toBe(false);
   deliver({ ...positions.finished, moveSeq: positions.estate.moveSeq + 1 });
+  await vi.advanceTimersByTimeAsync(0);
   expect(find(".monopoly-final")!.children).toHaveLength(1);
   expect(find(".monopoly-cardshow")!.hidden).toBe(true);
 });
