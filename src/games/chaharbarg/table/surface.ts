@@ -73,8 +73,12 @@ export function buildSurface(table: Table): Surface {
     onPick: (card) => table.selectCard(card),
   });
 
+  /** The cards on the table before the last play. Kept, because online each state arrives twice. */
+  let tableBefore: readonly CardCode[] | null = null;
+
   function updateGround(state: ChaharBargState, before: ChaharBargState | null): void {
     const { selected, taking } = table;
+    if (before) tableBefore = before.table;
     const legal = selected && new Set(captureSets(selected, state.table).flat());
     const mayAct = table.mayAct(state) && table.hand.complete;
     groundRack.update(
@@ -85,7 +89,7 @@ export function buildSurface(table: Table): Surface {
         ...(legal && { pressed: taking.includes(card) }),
         marks: {
           legal: legal ? `${legal.has(card)}` : null,
-          new: before && !before.table.includes(card) ? "true" : null,
+          new: tableBefore && !tableBefore.includes(card) ? "true" : null,
         },
       })),
     );
@@ -110,11 +114,13 @@ export function buildSurface(table: Table): Surface {
         };
       }),
     );
+    const { hidden } = table.hand;
     const isOwn = table.owner !== null;
     const own = isOwn ? table.text("ui.yourHand", { n: table.fmt()(cards.length) }) : "";
-    writeText(handTitle, table.spectating() ? table.text("ui.spectating") : own);
-    const isPlain = cards.length > 0 || table.hand.hidden;
-    writeText(handNote, isPlain ? "" : emptyHandText(table, state));
+    // The space keeps the height of the line.
+    const title = hidden ? "\u00a0" : own;
+    writeText(handTitle, table.spectating() ? table.text("ui.spectating") : title);
+    writeText(handNote, cards.length > 0 || hidden ? "" : emptyHandText(table, state));
   }
 
   /** Moves the captured cards to the side's score and briefly shows the card that took them. */

@@ -70,6 +70,19 @@ it("doesn't announce a sur again after a resignation", async () => {
   expect(table.presentation().outcome(table.state!)).toMatchObject({ ranking: [1, 2] });
 });
 
+it("a played card keeps sliding in when the same state arrives again", async () => {
+  const state = position({ hands, table: "D9 H13" });
+  const { deliver, inRow } = await open(state);
+  const played = rules.applyMove(state, 1, { type: "play", card: "S7", capture: [] }, random);
+  for (const view of [rules.forPublic!(played), rules.forPlayer!(played, 1)]) {
+    deliver(view);
+    expect([inRow("ground", "S7"), inRow("ground", "D9")].map((card) => card.dataset.new)).toEqual([
+      "true",
+      undefined,
+    ]);
+  }
+});
+
 it("hides the hand on a shared device when the next player takes it", async () => {
   const state = position({ hands, table: "H13" });
   const { table, deliver, inRow } = await open(state, { me: { myPlayerId: null } });
@@ -77,6 +90,7 @@ it("hides the hand on a shared device when the next player takes it", async () =
   deliver(rules.forPublic!(state));
   expect(inRow("hand", "S7")).toBeNull();
   expect(table.hand.cards).toEqual([]);
+  expect(table.root!.textContent).not.toContain("ui.yourHand");
 });
 
 it.each([true, false])(
