@@ -70,6 +70,7 @@ function ownFields(players: readonly PlayerId[]) {
     options: listOf(isCount, 0),
     soloBest: optional(isCount),
     soloRecent: optional(listOf(isCount)),
+    soloIsBest: optional(isFlag),
   });
 }
 

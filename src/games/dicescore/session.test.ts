@@ -23,10 +23,15 @@ it("plays a card to its end, and keeps the best and the latest total", () => {
   const chance = () => (face - 0.5) / 6;
   let session = DiceScoreSession(undefined, chance)!;
   const totals: number[] = [];
-  for (let card = 0; card < 11; card++) {
-    face = card === 3 ? 6 : 1 + (card % 2);
+  for (let card = 0; card < 15; card++) {
+    face = card === 3 || card === 14 ? 6 : 1 + (card % 2);
     playCard(session);
     expect(stateOf(session)).toMatchObject({ phase: "finished", winner: 1, turn: null });
+    // Equalling the best total isn't enough, however long ago it was.
+    const isBest = session.score() > Math.max(0, ...totals);
+    for (const shown of [session, DiceScoreSession(session.snapshot())!]) {
+      expect(stateOf(shown).soloIsBest).toBe(isBest);
+    }
     totals.push(session.score());
     session.dispatch(ROLL);
     expect(stateOf(session).dice).toEqual([]);
@@ -34,7 +39,7 @@ it("plays a card to its end, and keeps the best and the latest total", () => {
   }
   expect(stateOf(session)).toMatchObject({ moveSeq: 0, scores: { 1: 0 }, phase: "roll" });
   expect(stateOf(session).soloBest).toBe(totals[3]);
-  expect(stateOf(session).soloRecent).toEqual(totals.slice(1));
+  expect(stateOf(session).soloRecent).toEqual(totals.slice(-10));
 });
 
 it("ignores illegal moves, and requires an additional five of a kind to be recorded", () => {

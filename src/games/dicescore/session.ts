@@ -1,4 +1,4 @@
-import { fields, integer, listOf } from "@/core/checks";
+import { fields, integer, isFlag, listOf, optional } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameMove } from "@/runtime/rules/state";
 import type { SoloSession } from "@/runtime/solo/soloGame";
@@ -29,6 +29,8 @@ export interface DiceScoreRun {
   best: number;
   /** Totals of the last finished cards, oldest first. */
   recent: number[];
+  /** The finished card has beaten all earlier ones. */
+  isBest?: boolean;
 }
 
 const ME = 1;
@@ -86,6 +88,7 @@ function sessionOf(run: DiceScoreRun, chance: Chance): SoloSession {
     Object.assign(run, { dice: [], rolls: 0 });
     run.actions += 1;
     if (!isComplete()) return;
+    run.isBest = total() > run.best;
     run.best = Math.max(run.best, total());
     run.recent = [...run.recent, total()].slice(-MAX_RECENT);
   }
@@ -124,7 +127,7 @@ function replay(turns: DiceScoreRun["turns"]): Replayed | null {
 
 /** Presents the run as a match with one seat. */
 function stateOf(run: DiceScoreRun, lastRoll: RollRecord | null): DiceScoreState {
-  const { turns, dice, rolls, actions, best, recent } = run;
+  const { turns, dice, rolls, actions, best, recent, isBest } = run;
   const { card, bonuses, last } = replay(turns)!;
   const isComplete = turns.length === TURNS;
   return {
@@ -147,6 +150,7 @@ function stateOf(run: DiceScoreRun, lastRoll: RollRecord | null): DiceScoreState
     options: [],
     soloBest: best,
     soloRecent: [...recent],
+    soloIsBest: isBest === true,
   };
 }
 
@@ -157,12 +161,13 @@ const isRun = fields({
   actions: isCount,
   best: integer(0, HIGHEST_TOTAL),
   recent: listOf(integer(LOWEST_TOTAL, HIGHEST_TOTAL), 0, MAX_RECENT),
+  isBest: optional(isFlag),
 });
 
 /** Returns a copy, or null for a state that can't result from play. */
 function readRun(value: unknown): DiceScoreRun | null {
   if (!isRun(value) || !replay(value.turns)) return null;
-  const { turns, dice, rolls, actions, best, recent } = value;
+  const { turns, dice, rolls, actions, best, recent, isBest } = value;
   // Each turn has one to three rolls and one record.
   const inTurns = actions - rolls;
   const fits =
@@ -170,5 +175,5 @@ function readRun(value: unknown): DiceScoreRun | null {
     inTurns >= 2 * turns.length &&
     inTurns <= 4 * turns.length &&
     (rolls === 0) === (dice.length === 0);
-  return fits ? structuredClone({ turns, dice, rolls, actions, best, recent }) : null;
+  return fits ? structuredClone({ turns, dice, rolls, actions, best, recent, isBest }) : null;
 }

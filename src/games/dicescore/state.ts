@@ -37,6 +37,8 @@ export interface DiceScoreState extends GameState {
   /** Solo games only: the highest total and the last ones. */
   soloBest?: number;
   soloRecent?: number[];
+  /** Solo games only: the finished card has beaten all earlier ones. */
+  soloIsBest?: boolean;
 }
 
 /** Not allowed as a `keepMask`, because nothing would be rolled. */

@@ -1,6 +1,6 @@
 import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import { ALL_HELD, type DiceScoreState } from "../state";
-import { hintFor, isSolo, resultLine, scoredText, type Table } from "./words";
+import { hintFor, isSolo, resultLine, scoredText, soloEndText, type Table } from "./words";
 
 /** State of the table that isn't part of the match. */
 export interface Hand {
@@ -55,13 +55,7 @@ export function present(table: Table, handOf: () => Hand): TablePresentation<Dic
 }
 
 function soloEnd(table: Table, state: DiceScoreState): TableStatus {
-  const { scores, players, soloBest, soloRecent } = state;
-  const total = scores[players[0]!]!;
-  const isBest = total === soloBest && !soloRecent?.slice(0, -1).includes(total);
-  const text = table.text(`ui.solo.${isBest ? "doneBest" : "done"}`, {
-    points: table.fmt()(total),
-  });
-  return { text, tone: isBest ? "record" : "idle" };
+  return { text: soloEndText(table, state), tone: state.soloIsBest ? "record" : "idle" };
 }
 
 function tipFor({ rolls }: DiceScoreState, { keepMask, mayHold, preview }: Hand): string {

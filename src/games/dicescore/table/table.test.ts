@@ -55,6 +55,25 @@ it("previews the points of a category", async () => {
   expect(table.root!.querySelector('[data-category="sixes"] b')?.textContent).toBe("✓ ۱۲");
 });
 
+it("shows what a roll is worth when the dice have landed, or when the player chooses", async () => {
+  const state = position([{}, {}], [6, 1, 6, 2, 3]);
+  const { table, press, deliver } = await open(state);
+  const sixes = () => table.root!.querySelector('[data-category="sixes"] b')?.textContent;
+  const roll = (dice: number[], rolls: number): DiceScoreState => ({
+    ...state,
+    dice,
+    rolls,
+    moveSeq: rolls,
+  });
+  deliver(roll([6, 1, 6, 6, 3], 2));
+  deliver(table.state!);
+  expect(sixes()).toBe("۱۲");
+  await vi.waitFor(() => expect(sixes()).toBe("۱۸"));
+  deliver(roll([6, 6, 6, 6, 3], 3));
+  await press('[data-category="twos"]');
+  expect(sixes()).toBe("۲۴");
+});
+
 it("keeps the numbers visible while an entry is being sent, and ignores a second press", async () => {
   const { table, host, press, button } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
   const send = vi.fn(() => new Promise<never>(() => {}));
@@ -82,7 +101,8 @@ it("opens a page that has an open category", async () => {
   const numbers = { ones: 1, twos: 2, threes: 3, fours: 4, fives: 5, sixes: 6 };
   const { table, press } = await open(position([numbers, numbers]));
   await press('[data-action="roll"]');
-  expect(table.root!.querySelector("[data-category]:not([disabled])")).not.toBeNull();
+  const box = () => table.root!.querySelector("[data-category]:not([disabled])");
+  await vi.waitFor(() => expect(box()).not.toBeNull());
 });
 
 it("resumes a run within a turn, and announces its end", async () => {
@@ -93,8 +113,8 @@ it("resumes a run within a turn, and announces its end", async () => {
   expect(seats(run)).toMatchObject([{ detail: "ui.score؛ ui.solo.bestShort" }]);
   const over = { ...run, phase: "finished" as const, turn: null, winner: 1, scores: { 1: 210 } };
   expect(outcome(over)).toBeNull();
-  expect(status({ ...over, soloRecent: [180, 210] })?.tone).toBe("record");
-  expect(status({ ...over, soloRecent: [210, 210] })?.tone).toBe("idle");
+  expect(status({ ...over, soloIsBest: true })?.tone).toBe("record");
+  expect(status({ ...over, soloIsBest: false })?.tone).toBe("idle");
 });
 
 it("announces the bonus of the last category together with the end of the card", async () => {

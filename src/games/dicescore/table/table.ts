@@ -1,4 +1,5 @@
 import "@/runtime/table/styles/dock.css";
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
@@ -24,7 +25,7 @@ import { type Hand, present } from "./presentation";
 import { reviewHtml } from "./review";
 import { DiceTrayScene, type Holding } from "./scene";
 import { STYLES } from "./styles";
-import { diceSummary, isSolo, scoredLines } from "./words";
+import { diceSummary, isSolo, scoredLines, soloEndText } from "./words";
 
 const VOLUMES = { hold: 0.42, play: 0.45 };
 /** Announcements wait this long, until the last die has landed. */
@@ -39,6 +40,10 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   private reviewing = false;
   /** Cancels an announcement that waits for the dice to land. */
   private cancelAnnouncement = () => {};
+  /** Cancels the timer that runs while the dice tumble; null after they have landed. */
+  private cancelLanding: (() => void) | null = null;
+  /** Kept while the dice tumble, because new points would reveal the roll. */
+  private shownPreviews: ReadonlyMap<Category, number> = new Map();
 
   shellConfig(): ShellConfig {
     return {
@@ -109,6 +114,8 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   private choose(state: DiceScoreState, category: unknown): void {
     if (!isCategory(category) || !this.previewsOf(state).has(category)) return;
     this.selected = category;
+    // The player needn't wait for the dice.
+    this.endLanding();
     attempt(() => this.host?.haptic("light"));
     this.repaint();
   }
@@ -154,12 +161,37 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     return { keepMask: this.keepMask, isOpen: this.mayHold(state) };
   }
 
+  override isMoving(): boolean {
+    return this.cancelLanding !== null || super.isMoving();
+  }
+
+  override onBoardRest(): void {
+    this.showHints();
+    super.onBoardRest();
+  }
+
+  private endLanding(): void {
+    this.cancelLanding?.();
+    this.cancelLanding = null;
+  }
+
+  private awaitLanding(): void {
+    if (prefersReducedMotionIn(this.doc())) return;
+    this.cancelLanding = this.later(LANDING_MS, () => {
+      this.cancelLanding = null;
+      if (!this.isMoving()) this.onBoardRest();
+    });
+  }
+
   show(state: DiceScoreState, change: StateChange, before: DiceScoreState | null): void {
-    const previews = this.previewsOf(state);
+    if (change !== "repeated") this.endLanding();
+    if (change === "moved" && state.rolls > 0) this.awaitLanding();
+    const isLanding = this.cancelLanding !== null;
+    if (!isLanding) this.shownPreviews = this.previewsOf(state);
     updateDock(this, {
       state,
-      previews,
-      selected: this.selected,
+      previews: this.shownPreviews,
+      selected: isLanding ? null : this.selected,
       page: this.page,
       keepMask: this.keepMask,
       owner: this.cardOwner(state),
@@ -248,7 +280,11 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     this.cueSfx(isBonus ? "sfx-bonus" : "sfx-score", VOLUMES.play);
     const lines = scoredLines(this, state);
     const isSoloEnd = isSolo(this) && state.phase === "finished";
-    if (isSoloEnd) lines.push(this.announceSoloEnd(state, before));
+    if (isSoloEnd) {
+      lines.push(soloEndText(this, state));
+      const sound = state.soloIsBest ? "sfx-win" : "sfx-score";
+      this.cancelAnnouncement = this.later(LANDING_MS, () => this.cueSfx(sound, VOLUMES.play));
+    }
     if (lines.length > 0) {
       this.showNotice(this.joined(...lines), isBonus || isSoloEnd ? "score" : "diceScore");
     }
@@ -260,17 +296,5 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     this.cancelAnnouncement = this.later(LANDING_MS, () =>
       this.showNotice(`${name}!`, "score", "feast"),
     );
-  }
-
-  /** Plays the final sound of a solo game and returns its announcement. */
-  private announceSoloEnd(
-    { scores, players }: DiceScoreState,
-    { soloBest = 0 }: DiceScoreState,
-  ): string {
-    const total = scores[players[0]!]!;
-    const isBest = total > soloBest;
-    const sound = isBest ? "sfx-win" : "sfx-score";
-    this.cancelAnnouncement = this.later(LANDING_MS, () => this.cueSfx(sound, VOLUMES.play));
-    return this.text(isBest ? "ui.solo.doneBest" : "ui.solo.done", { points: this.fmt()(total) });
   }
 }

@@ -65,6 +65,11 @@ export function scoredText(table: Table, score: NonNullable<DiceScoreState["last
   });
 }
 
+export function soloEndText(table: Table, { scores, players, soloIsBest }: DiceScoreState): string {
+  const points = table.fmt()(scores[players[0]!]!);
+  return table.text(soloIsBest ? "ui.solo.doneBest" : "ui.solo.done", { points });
+}
+
 export function resultLine(table: Table, state: DiceScoreState): string {
   const { winner, players, scores, endReason } = state;
   if (winner === null) return "";
