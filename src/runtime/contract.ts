@@ -81,8 +81,6 @@ export interface StateMeta {
    * exact even if both are wrong. Absent if the referee is this device.
    */
   sendMs?: number;
-  /** Round-trip time to the referee; absent if the referee is this device. */
-  answerMs?: number;
   /** How many turns in a row each player has missed. If absent, the counts stay unchanged. */
   missedTurns?: Readonly<Record<PlayerId, number>>;
   /** The command whose answer contained this state. */

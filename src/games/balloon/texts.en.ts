@@ -30,6 +30,7 @@ export default {
     wait: "Waiting for your rival…",
     saving: "Waiting for the count…",
     tip: "Stop late, before the pop!",
+    outOfTime: "Time ran out, so the balloon stopped here.",
     replay: "When will it pop…",
     risk: "It could pop any moment!",
     startSafe: "Safe for three seconds",

@@ -121,7 +121,6 @@ export function createMatchFeed(
   function metaOf(answers?: number): StateMeta {
     const clockOffsetMs = serverClock.aheadMs();
     const sendMs = serverClock.sendMs();
-    const answerMs = serverClock.answerMs();
     return {
       seq,
       deadline: deadline === null ? null : deadline * 1000,
@@ -130,7 +129,6 @@ export function createMatchFeed(
       ...(missedTurns && { missedTurns }),
       ...(clockOffsetMs !== null && { clockOffsetMs }),
       ...(sendMs !== null && { sendMs }),
-      ...(answerMs !== null && { answerMs }),
       ...(answers !== undefined && { answers }),
     };
   }

@@ -90,7 +90,7 @@ it.each([
 
 it("on a slow connection, sends a stop earlier, so that it arrives in time", async () => {
   const { deliver, press, stops, start } = await open();
-  deliver(fresh, { deadline: Date.now() + 7000, clockOffsetMs: 0, answerMs: 3200 });
+  deliver(fresh, { deadline: Date.now() + 7000, clockOffsetMs: 0, sendMs: 3200 });
   start();
   vi.advanceTimersByTime(2000);
   press(performance.now());
@@ -98,6 +98,21 @@ it("on a slow connection, sends a stop earlier, so that it arrives in time", asy
   expect(stops()).toEqual([]);
   vi.advanceTimersByTime(20);
   expect(stops()).toEqual([{ type: "stop", tick: 200 }]);
+});
+
+it.each([
+  ["when time runs out", 3500, {}, fresh, ["ui.outOfTime"]],
+  ["when the balloon is full", 8000, {}, fresh, []],
+  ["for the first player on a shared phone", 3500, SHARED, fresh, []],
+  ["for the second one", 3500, SHARED, stopAt(fresh, 1, 300), ["ui.outOfTime"]],
+])("tells the player that the count was cut: %s", async (_, left, options, state, said) => {
+  const { table, deliver, stops, start } = await open(options);
+  const showToast = vi.spyOn(table, "showToast");
+  deliver(state, { deadline: Date.now() + left });
+  start();
+  vi.advanceTimersByTime(7000);
+  expect(stops()).toEqual([{ type: "stop", tick: Math.min(700, (left - 400) / 10) }]);
+  expect(showToast.mock.calls.map(([text]) => text)).toEqual(said);
 });
 
 it("keeps a stop when its player leaves the table", async () => {

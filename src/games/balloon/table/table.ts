@@ -1,6 +1,7 @@
 import "@/runtime/table/styles/dock.css";
 import "./balloon.css";
 import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
+import { clamp } from "@/core/numbers";
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
@@ -35,10 +36,8 @@ interface Reveal {
 /** How long a settled round is shown before the next one can begin. */
 const REVEAL_MS = 2700;
 const VERDICT_LAG_MS = 160;
-/** A stop is sent this long before the time is up, plus the time that answers take. */
-const SEND_MS = 400;
-/** A slow connection shortens a count by no more than this. */
-const MAX_ANSWER_MS = 4000;
+/** A stop is sent to arrive this long before the time is up. */
+const SPARE_MS = 400;
 /** Event times that differ more than this from `performance.now()` come from another clock. */
 const PRESS_AGE_MS = 1000;
 
@@ -50,7 +49,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private cancelStep = () => {};
   private face!: BalloonFace;
   private isOnline = false;
-  private answerMs = 0;
+  private sendMs = 0;
   private clickedAt = 0;
   private readonly soon = latestAfterPaint();
 
@@ -192,7 +191,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   override handleState(state: BalloonState, meta: StateMeta): void {
     const { state: before, count } = this;
-    this.answerMs = Math.min(meta.answerMs ?? this.answerMs, MAX_ANSWER_MS);
+    this.sendMs = meta.sendMs ?? this.sendMs;
     this.isOnline ||= meta.clockOffsetMs !== undefined && meta.clockOffsetMs !== null;
     if (count && !this.isStillValid(count, state)) this.dropCount();
     const isOver = state.phase === FINISHED_PHASE;
@@ -244,7 +243,12 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       isSecret: false,
       isWarned: false,
     });
-    this.cancelStep = this.later(Math.max(0, Math.min(COUNT_MS, left)), () => this.sendStop());
+    // On a shared phone, the message would reveal the first stop.
+    const isCut = left < COUNT_MS && !(this.isShared() && isFirstStop(state));
+    this.cancelStep = this.later(clamp(left, 0, COUNT_MS), () => {
+      this.sendStop();
+      if (isCut) this.showToast(this.text("ui.outOfTime"), "turn");
+    });
     this.cueSfx("sfx-air", 0.5);
     this.host?.haptic("light");
     this.repaint();
@@ -260,7 +264,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const tick = tickAt(count.start, time);
     if (!isForced && (tick < SOONEST_STOP || this.overlayOpen())) return;
     count.stop = tick;
-    const isFirst = state.players.every((player) => !state.chosen[player]);
+    const isFirst = isFirstStop(state);
     const isShared = this.isShared();
     count.isSecret = isFirst && isShared;
     this.host?.haptic(count.isSecret ? "light" : "medium");
@@ -286,7 +290,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   /** How long a stop can be held back and still arrive in time. Null if there is no clock. */
   private leftToSend(): number | null {
     if (this.deadline === null) return null;
-    return this.deadline - this.serverNow() - SEND_MS - this.answerMs;
+    return this.deadline - this.serverNow() - this.sendMs - SPARE_MS;
   }
 
   private sendHeldStop(): void {
@@ -543,6 +547,9 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     return present(this);
   }
 }
+
+const isFirstStop = ({ players, chosen }: BalloonState) =>
+  players.every((player) => !chosen[player]);
 
 /** The event's own time is more accurate: a busy page may handle it up to a frame later. */
 function momentOf({ timeStamp }: Event): number {
