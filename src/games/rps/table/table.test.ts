@@ -29,6 +29,14 @@ it("a player can throw once, and the throw is marked until both are visible", as
   expect(table.els.rpsHint!.textContent).toBe("ui.bothIn");
 });
 
+it("reveals the throws even if the state with the rival's never arrived", async () => {
+  const { table, deliver, scene } = await mountWithoutEngine(new RpsModule());
+  deliver(fresh);
+  deliver(choose(choose(fresh, 2, "scissors"), 1, "rock"));
+  expect(table.isRevealing).toBe(true);
+  expect(scene.applyState!.mock.lastCall![1]).toBe(true);
+});
+
 it("keeps the result of a round visible when the rival throws for the next one", async () => {
   const { table, deliver, scene } = await mountWithoutEngine(new RpsModule());
   scene.whenSettled = vi.fn(async () => true);

@@ -99,20 +99,29 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
   override handleState(state: RpsState, meta: StateMeta): void {
     const { state: before } = this;
     const isNew = state.moveSeq !== before?.moveSeq || state.phase !== before?.phase;
-    const played = state.rounds.length - (before?.rounds.length ?? 0);
-    const follows = state.moveSeq === (before?.moveSeq ?? 0) + 1;
+    const endsRound = this.endsRound(state);
     // If the rival already throws for the next round, keep showing the last one.
-    const staysOpen = follows && played === 0 && state.phase !== FINISHED_PHASE;
+    const staysOpen = this.justMoved(state) && !endsRound && state.phase !== FINISHED_PHASE;
     if (isNew && !staysOpen) {
       this.cancelRevealEnd();
       if (this.reveal) this.clearNotice();
-      this.reveal = follows && played === 1 ? { round: state.lastRound!, told: false } : null;
+      this.reveal = endsRound ? { round: state.lastRound!, told: false } : null;
     }
     // On a shared device, the next player must not see the previous player's throw.
     const player = this.actingSeat(state.turn);
     if (player === null || !state.chosen[player]) this.picked = null;
     else this.picked = state.secret[player] ?? this.picked;
     super.handleState(state, meta);
+  }
+
+  /** Both throws can arrive at once, if the state with the rival's was late. */
+  override changeTo(state: RpsState, meta: StateMeta): StateChange {
+    return this.endsRound(state) ? "moved" : super.changeTo(state, meta);
+  }
+
+  /** True if the state is exactly one round later than the current one. */
+  private endsRound({ rounds }: RpsState): boolean {
+    return rounds.length - 1 === this.state?.rounds.length;
   }
 
   override hintsFor(state: RpsState): ArenaHints {
