@@ -5,7 +5,7 @@ import { afterPaint } from "@/core/defer/afterPaint";
 import { lateModule } from "@/core/defer/lateModule";
 import { closeTopLayer } from "@/core/layerStack";
 import type { GameState } from "../rules/state";
-import { TestTable, testHost } from "./testTable";
+import { TestTable, tap, testHost } from "./testTable";
 
 /** Enough for the next paint. */
 const FRAME_MS = 20;
@@ -246,6 +246,16 @@ it("without a shell, the second click within a short time resigns", async () => 
   expect(hostCalls).toContainEqual(["intent", "resign", 1]);
 });
 
+it("a double tap doesn't confirm what the button asks", async () => {
+  const { table, hostCalls } = await mounted({ chrome: undefined });
+  const button = table.root!.querySelector('[data-action="resign"]')!;
+  for (const _ of [1, 2]) tap(button);
+  expect(table.pending).toBe(false);
+  await vi.advanceTimersByTimeAsync(500);
+  tap(button);
+  expect(hostCalls).toContainEqual(["intent", "resign", 1]);
+});
+
 it("opens the rules as a dialog that traps Tab, closes on Escape and restores the focus", async () => {
   const { table, hostCalls } = await mounted();
   const before = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
@@ -318,21 +328,17 @@ it.each([
   const pressed = vi.spyOn(table, "handleClick").mockImplementation(() => {
     table.send({ type: "roll" });
   });
-  const tap = () => {
-    button.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
-    button.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 1 }));
-  };
   button.textContent = "Roll";
-  tap();
+  tap(button);
   deliver({ moveSeq: 1 }, { answers: 1 });
   button.textContent = label;
-  tap();
+  tap(button);
   expect(pressed).toHaveBeenCalledTimes(clicks);
   // By keyboard, or by the Back button.
   button.click();
   expect(pressed).toHaveBeenCalledTimes(clicks + 1);
   await vi.advanceTimersByTimeAsync(1000);
-  tap();
+  tap(button);
   expect(pressed).toHaveBeenCalledTimes(clicks + 2);
 });
 

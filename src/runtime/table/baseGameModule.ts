@@ -45,19 +45,23 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   /** True if a tap may become a move now. Otherwise shows the player the reason, if that helps. */
   guardTap({ phase, turn }: Pick<GameState, "phase" | "turn">): boolean {
-    const taps = lateLayers.get();
-    if (this.overlayOpen() || taps?.endsDoubleTap(this)) return false;
+    if (this.overlayOpen() || this.endsDoubleTap()) return false;
     if (phase === FINISHED_PHASE || turn === null) {
       this.showError("errors.game_over");
       return false;
     }
     if (this.pending) {
-      taps?.showDelay(this);
+      lateLayers.get()?.showDelay(this);
       return false;
     }
     if (this.controls(turn)) return true;
     this.showError(this.spectating() ? "errors.not_in_match" : "errors.not_your_turn");
     return false;
+  }
+
+  /** True if the last press is the second half of a double tap whose first half has been played. */
+  endsDoubleTap(): boolean {
+    return lateLayers.get()?.endsDoubleTap(this) === true;
   }
 
   /** Like `freeActor`, but null while a dialog is open. */

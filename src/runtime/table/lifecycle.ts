@@ -62,7 +62,8 @@ function handleTableClick(table: Table, target: EventTarget | null): void {
   if (!host || !(target instanceof Element)) return;
   if (target.closest('[data-action="rematch"]')) host.onRematch?.();
   else if (target.closest('[data-action="home"]')) host.onExit();
-  else if (table.state && !lateLayers.get()?.hitsNewButton(table)) table.handleClick(target);
+  else if (table.state && !lateLayers.get()?.hitsNewButton(table, target))
+    table.handleClick(target);
 }
 
 function subscribe(table: MountedTable, host: GameHost): void {

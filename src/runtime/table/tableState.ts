@@ -24,6 +24,8 @@ export interface Press {
   at: number;
   /** Text of the pressed button. */
   label: string | null | undefined;
+  /** The second half of a double tap. */
+  isSecond: boolean;
 }
 
 /** The value of `phaseClockPaint` for a table without a phase. */

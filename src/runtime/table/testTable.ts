@@ -98,6 +98,12 @@ export async function mountWithoutEngine<Module extends TableModule & { scene: u
   return { table, scene, ...play };
 }
 
+/** Presses the element as a finger does. `click()` counts as input without a press. */
+export function tap(element: Element, place: PointerEventInit = {}): void {
+  element.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true, ...place }));
+  element.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 1, ...place }));
+}
+
 /** A host that the test controls: it delivers states, raises events and settles the answers. */
 export function testHost(options: Partial<GameHost> & { me?: Partial<HostMatch> } = {}) {
   const { me, ...members } = options;

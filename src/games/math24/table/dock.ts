@@ -72,6 +72,7 @@ export function updateDock(table: Math24Table, state: Math24State): void {
   els.actions!.dataset.next = `${goesOn}`;
   els.pass!.classList.toggle("qeb-btn--primary", goesOn);
   els.pass!.classList.toggle("qeb-btn--ghost", !goesOn);
+  els.pass!.toggleAttribute("data-armed", table.passArmed);
   writeText(
     els.pass!,
     table.text(goesOn ? "ui.solo.next" : table.passArmed ? "ui.passConfirm" : "ui.pass"),

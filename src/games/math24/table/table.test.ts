@@ -2,7 +2,7 @@
 import { expect, it, vi } from "vitest";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
-import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { mountWithoutEngine, tap } from "@/runtime/table/testTable";
 import { firstSolution } from "../arithmetic";
 import rules, { type Math24State } from "../rules";
 import { Math24Session } from "../session";
@@ -84,6 +84,19 @@ it("passes only at the second tap", async () => {
   expect(sent).toEqual([]);
   press("pass");
   expect(sent).toEqual([{ type: "pass", round: 1 }]);
+});
+
+it("doesn't pass at a double tap", async () => {
+  const { table, sent, tip } = await open();
+  for (const _ of [1, 2]) tap(table.els.pass!);
+  expect([tip(), sent]).toEqual(["pass", []]);
+});
+
+it("says nothing about the last round after a resignation", async () => {
+  const second = apply(apply(fresh, 1, solve(fresh)), 2, { type: "pass", round: 1 });
+  const { table, show } = await open(second);
+  show(apply(second, 2, { type: "resign" }));
+  expect(table.els.feedback!.textContent).toBe("");
 });
 
 it("keeps the draft when the rival answers, and shows both answers for a while", async () => {

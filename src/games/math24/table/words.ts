@@ -54,7 +54,7 @@ export function feedbackOf(table: Math24Table, state: Math24State): Feedback | n
     case "reveal":
       return roundNews(table, state);
     case "over":
-      return state.lastRound ? roundNews(table, state) : { title: "", text: "" };
+      return state.endReason === "rounds" ? roundNews(table, state) : { title: "", text: "" };
     case "done": {
       if (isSolo(table)) return puzzleNews(table, state.lastRound!);
       const passed = state.secret[table.actingSeat()!] === null;

@@ -2,7 +2,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
-import { mountWithoutEngine, type testHost } from "@/runtime/table/testTable";
+import { mountWithoutEngine, tap, type testHost } from "@/runtime/table/testTable";
 import { CELLS, minesAround, SPOTS } from "../board";
 import rules from "../rules";
 import type { MinesweeperState } from "../state";
@@ -72,6 +72,21 @@ it("a second tap on a flag doesn't open the cell", async () => {
   table.playCell(80, false);
   answer(view(play(flagged, 1, at("toggle_flag", 80))));
   expect(sent).toEqual([at("toggle_flag", 80)]);
+});
+
+it("a double tap on a flag doesn't open the cell, even if the answer arrives in between", async () => {
+  const flagged = play(race(), 1, at("toggle_flag", 80));
+  const { table, answer, sent } = await open(view(flagged));
+  const tapCell = (cell: number) => {
+    tap(table.root!);
+    table.playCell(cell, false);
+  };
+  tapCell(80);
+  answer(view(play(flagged, 1, at("toggle_flag", 80))));
+  tapCell(80);
+  expect(sent).toEqual([at("toggle_flag", 80)]);
+  tapCell(79);
+  expect(sent.at(-1)).toEqual(at("reveal", 79));
 });
 
 it("tells screen readers about each flag, though the words are the same", async () => {

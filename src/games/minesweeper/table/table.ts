@@ -36,7 +36,7 @@ export class MinesweeperModule
   override ruleDrawings = figures;
   flagMode = false;
   news: string | null = null;
-  /** The cells of the pending move and of queued taps. */
+  /** The cell of the last move, and then those of queued taps. */
   private readonly tapped = new Set<Cell>();
   private cancelNewsEnd = () => {};
   /** Null if no countdown is running. */
@@ -111,6 +111,9 @@ export class MinesweeperModule
     if (!this.mayDig(state)) return;
     const view = state.privateBoard[cell];
     if (view !== "covered" && view !== "flag") return;
+    const [played] = this.tapped;
+    // A double tap on a flag only removes it.
+    if (!marks && cell === played && this.endsDoubleTap()) return;
     // By then, the cell may have lost the flag that the player wanted to remove: don't open it.
     const isAsSeen = () => marks || this.state?.privateBoard[cell] === view;
     if (this.keepTap(() => isAsSeen() && this.playCell(cell, marks))) {

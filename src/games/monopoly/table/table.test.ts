@@ -4,7 +4,7 @@ import { fetchLateModules } from "@/core/defer/lateModule";
 import type { IntentAnswer } from "@/runtime/contract";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
-import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { mountWithoutEngine, tap } from "@/runtime/table/testTable";
 import rules from "../rules";
 import type { PropertyState } from "../state";
 import { positions } from "../testPosition";
@@ -184,14 +184,10 @@ it("mortgages after two taps within a short time", async () => {
 
 it("the second half of a double tap on the buy button doesn't end the turn", async () => {
   const { find, moves } = await open(positions.buy);
-  const tap = async (selector: string) => {
-    const place = { bubbles: true, clientX: 90, clientY: 600 };
-    find(selector)!.dispatchEvent(new PointerEvent("pointerdown", place));
-    find(selector)!.dispatchEvent(new MouseEvent("click", { ...place, detail: 1 }));
+  for (const identity of ["buy", "endTurn"]) {
+    tap(find(`[data-identity^="${identity}"]`)!);
     await vi.advanceTimersByTimeAsync(0);
-  };
-  await tap('[data-identity^="buy"]');
-  await tap('[data-identity^="endTurn"]');
+  }
   expect(moves).toEqual([{ type: "buy" }]);
 });
 

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from "vitest";
 import type { GameMove } from "@/runtime/rules/state";
-import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { mountWithoutEngine, tap } from "@/runtime/table/testTable";
 import rules from "../rules";
 import { createSudokuSoloSession } from "../session";
 import type { SudokuState } from "../state";
@@ -100,16 +100,32 @@ it("on a shared device, the next player starts without a selection", async () =>
   expect(shown().selected).toBeNull();
 });
 
-it("in a solo game, keeps the cell selected after a wrong digit", async () => {
+it("in a solo game, keeps the cell selected after a wrong digit, which a double tap enters once", async () => {
   const state = position(OPEN);
-  const { table, deliver, shown } = await open(state, { mode: "solo" });
+  const { table, sent, deliver, shown } = await open(state, { mode: "solo" });
   table.tapCell({ row: 0, col: 0 });
   const wrong = state.candidates[0]![0]!.find(
     (digit) =>
       !rules.applyMove(state, 1, { type: "fill", row: 0, col: 0, digit }, random).lastMove!.correct,
   )!;
-  deliver(rules.applyMove(state, 1, { type: "fill", row: 0, col: 0, digit: wrong }, random));
+  const key = table.els[`digit-${wrong}`]!;
+  tap(key);
+  const judged = rules.applyMove(state, 1, { type: "fill", row: 0, col: 0, digit: wrong }, random);
+  deliver({ ...judged, turn: 1 });
+  tap(key);
+  expect(sent).toHaveLength(1);
   expect(shown().selected).toEqual({ row: 0, col: 0 });
+});
+
+it.each([
+  ["ui.closedMine", {}],
+  ["", { standIn: true }],
+])("announces closed units only if they score: %s", async (notice, source) => {
+  const state = position(OPEN);
+  const { table, deliver } = await open(state);
+  const entered = { type: "fill", row: 8, col: 8, digit: 9, ...source };
+  deliver(rules.applyMove(state, 1, entered, random));
+  expect(table.els.fx!.textContent).toBe(notice);
 });
 
 it("counts the time while a puzzle is played, including refused moves", async () => {

@@ -87,7 +87,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   pressDigit(digit: number): void {
     const { state, selected, notesMode } = this;
     if (!state || state.turn === null || this.overlayOpen()) return;
-    if (!notesMode && (this.spectating() || this.pending)) return;
+    if (!notesMode && (this.spectating() || this.pending || this.endsDoubleTap())) return;
     if (!selected) {
       this.showToast(this.text("ui.moveHint"), "hint");
       return;
@@ -276,7 +276,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     } else if (alone && state.turn === null) {
       this.showNotice(this.text("ui.solo.solvedNotice"), "finish");
       this.cueSfx("sfx-win", 0.5);
-    } else if (units.length > 0) {
+    } else if (units.length > 0 && !standIn) {
       const facts = { name, units: unitsText(this, move), points: number(pointsOf(move)) };
       this.showNotice(
         this.text(mine ? "ui.closedMine" : "ui.closedBy", facts),

@@ -12,7 +12,9 @@ export function notePress(
   { clientX, clientY, timeStamp, target }: PointerEvent,
 ): void {
   const button = (target as Element).closest?.("button");
-  table.lastPress = { x: clientX, y: clientY, at: timeStamp, label: button?.textContent };
+  const press = { x: clientX, y: clientY, at: timeStamp };
+  const isSecond = isNear(table.lastPress, press);
+  table.lastPress = { ...press, label: button?.textContent, isSecond };
   if (button?.matches(':disabled, [aria-disabled="true"]')) showDelay(table);
 }
 
@@ -51,13 +53,18 @@ export function endsDoubleTap({ lastPress, sentBy, playedFrom, state }: Table): 
 }
 
 /**
- * True if the second half of a double tap hits a button whose label has changed since the first.
+ * True if the second half of a double tap hits a button whose meaning has changed since the first:
+ * it has another label after a move, or `data-armed` marks that its next tap confirms.
  */
-export function hitsNewButton(table: Table): boolean {
-  return endsDoubleTap(table) && table.sentBy?.label !== table.lastPress?.label;
+export function hitsNewButton(table: Table, target: Element): boolean {
+  const { lastPress, sentBy } = table;
+  if (lastPress?.isSecond && target.closest("[data-armed]")) return true;
+  return endsDoubleTap(table) && sentBy?.label !== lastPress?.label;
 }
 
-function isNear(first: Press | null, second: Press | null): boolean {
+type Place = Pick<Press, "x" | "y" | "at">;
+
+function isNear(first: Place | null, second: Place | null): boolean {
   if (!first || !second) return false;
   const distance = Math.hypot(second.x - first.x, second.y - first.y);
   return second.at - first.at < DOUBLE_TAP_MS && distance < DOUBLE_TAP_PX;

@@ -12,12 +12,14 @@ export function resignClick(table: Table): StandaloneTable["resignClick"] {
   let armedUntil = 0;
   return (target, enabled) => {
     if (!enabled || !table.host || table.host.match.myPlayerId === null) return false;
-    if (!target.closest('[data-action="resign"]')) return false;
+    const button = target.closest<HTMLElement>('[data-action="resign"]');
+    if (!button) return false;
     if (systemClock.now() < armedUntil) {
       armedUntil = 0;
       sendCommand(table, { type: RESIGN_INTENT });
     } else {
       armedUntil = systemClock.now() + CONFIRM_MS;
+      button.dataset.armed = "";
       showError(table, "ui.resignSure");
     }
     return true;
