@@ -11,6 +11,7 @@ import {
   useState,
 } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { registerInPage } from "@/core/inPageLayer";
 import { localeJoiner, wrapAfterJoiners } from "@/core/joinForLocale";
 import { useLanguage } from "@/i18n/useFormats";
@@ -70,6 +71,7 @@ export function MatchResultPanel({
   const [details, setDetails] = useState<string | null>(null);
   const collapsed = held || folded;
   const focusNext = useFocusWhenOpened(collapsed, title);
+  const parts = usePartsInTurn(collapsed);
 
   const facts = resultFacts(outcome, seats, myPlayerId);
   const texts = useResultTexts(facts, seats, outcome.subtitle);
@@ -145,39 +147,43 @@ export function MatchResultPanel({
         onKeyDown={closeDetailsOnEscape}
       >
         <div className="game-result__scroll">
-          <header className="game-result__hero">
-            <p className="game-result__overline">
-              {gameName}
-              {gameName && <span aria-hidden="true">{joiner}</span>}
-              {t(`match.result.mode.${mode}`)}
-            </p>
-            <ResultIllustration verdict={celebrated ? "win" : verdict} place={facts.myPlace} />
-            <h2
-              ref={title}
-              id={titleId}
-              tabIndex={-1}
-              className="game-result__title"
-              data-motion=""
-            >
-              {texts.title}
-            </h2>
-            <div className="game-result__how">
-              {texts.support && <p>{texts.support}</p>}
-              {outcome.subtitle && <p>{wrapAfterJoiners(outcome.subtitle)}</p>}
+          {parts > 0 && (
+            <header className="game-result__hero">
+              <p className="game-result__overline">
+                {gameName}
+                {gameName && <span aria-hidden="true">{joiner}</span>}
+                {t(`match.result.mode.${mode}`)}
+              </p>
+              <ResultIllustration verdict={celebrated ? "win" : verdict} place={facts.myPlace} />
+              <h2
+                ref={title}
+                id={titleId}
+                tabIndex={-1}
+                className="game-result__title"
+                data-motion=""
+              >
+                {texts.title}
+              </h2>
+              <div className="game-result__how">
+                {texts.support && <p>{texts.support}</p>}
+                {outcome.subtitle && <p>{wrapAfterJoiners(outcome.subtitle)}</p>}
+              </div>
+              <Button
+                size="sm"
+                variant="ghost"
+                icon={<Icon name="eye" size="sm" />}
+                className="game-result__look"
+                onClick={viewBoard}
+              >
+                {t("match.result.viewBoard")}
+              </Button>
+            </header>
+          )}
+          {parts > 1 && (
+            <div className="game-result__summary" hidden={details !== null}>
+              <ResultSummary facts={facts} colorOf={colorOf} seatAction={slots?.seatAction} />
             </div>
-            <Button
-              size="sm"
-              variant="ghost"
-              icon={<Icon name="eye" size="sm" />}
-              className="game-result__look"
-              onClick={viewBoard}
-            >
-              {t("match.result.viewBoard")}
-            </Button>
-          </header>
-          <div className="game-result__summary" hidden={details !== null}>
-            <ResultSummary facts={facts} colorOf={colorOf} seatAction={slots?.seatAction} />
-          </div>
+          )}
           {lastWord && (
             <p className="game-result__word">
               <bdi>{lastWord.name}</bdi>
@@ -188,52 +194,66 @@ export function MatchResultPanel({
           {slots?.receipts ??
             (onDevice && <p className="game-result__quiet">{t("device.guest.notCounted")}</p>)}
         </div>
-        <footer className="game-result__footer">
-          {slots?.next}
-          {!nextIsPrimary && hubReachable && (
-            <Button block size="lg" onClick={onLeave}>
-              {t(mode === "watch" ? "common.back" : "match.backToHub")}
-            </Button>
-          )}
-          <div className="game-result__exits">
-            {replay && (
-              <Button
-                ref={replayButton}
-                size="sm"
-                variant="ghost"
-                icon={<Icon name="replay" size="sm" />}
-                disabled={replaying}
-                onClick={watchReplay}
-              >
-                {replay.label}
+        {parts > 1 && (
+          <footer className="game-result__footer">
+            {slots?.next}
+            {!nextIsPrimary && hubReachable && (
+              <Button block size="lg" onClick={onLeave}>
+                {t(mode === "watch" ? "common.back" : "match.backToHub")}
               </Button>
             )}
-            {nextIsPrimary && hubReachable && (
-              <Button
-                size="sm"
-                variant="ghost"
-                icon={<Icon name="arrowPrev" size="sm" />}
-                onClick={onLeave}
-              >
-                {t(mode === "watch" ? "common.back" : "match.result.toHub")}
-              </Button>
-            )}
-            {onChangeGame && (
-              <Button
-                size="sm"
-                variant="ghost"
-                icon={<Icon name="grid" size="sm" />}
-                onClick={onChangeGame}
-              >
-                {t("match.result.changeGame")}
-              </Button>
-            )}
-            {slots?.exits}
-          </div>
-        </footer>
+            <div className="game-result__exits">
+              {replay && (
+                <Button
+                  ref={replayButton}
+                  size="sm"
+                  variant="ghost"
+                  icon={<Icon name="replay" size="sm" />}
+                  disabled={replaying}
+                  onClick={watchReplay}
+                >
+                  {replay.label}
+                </Button>
+              )}
+              {nextIsPrimary && hubReachable && (
+                <Button
+                  size="sm"
+                  variant="ghost"
+                  icon={<Icon name="arrowPrev" size="sm" />}
+                  onClick={onLeave}
+                >
+                  {t(mode === "watch" ? "common.back" : "match.result.toHub")}
+                </Button>
+              )}
+              {onChangeGame && (
+                <Button
+                  size="sm"
+                  variant="ghost"
+                  icon={<Icon name="grid" size="sm" />}
+                  onClick={onChangeGame}
+                >
+                  {t("match.result.changeGame")}
+                </Button>
+              )}
+              {slots?.exits}
+            </div>
+          </footer>
+        )}
       </section>
     </ResultPanelContext>
   );
+}
+
+const PARTS = 2;
+
+/**
+ * Returns how many parts of the panel to render. A panel that is still hidden gets them one by one:
+ * laid out at once, they would delay the frame in which the game ends.
+ */
+function usePartsInTurn(collapsed: boolean): number {
+  const [parts, setParts] = useState(collapsed ? 0 : PARTS);
+  useEffect(() => (parts < PARTS ? afterPaint(() => setParts(parts + 1)) : undefined), [parts]);
+  return collapsed ? parts : PARTS;
 }
 
 /** Reopens the panel. Takes the focus, because the button that hid the panel has gone. */
