@@ -28,8 +28,8 @@ const CROWNING_NOTICE_MS = 2400;
 export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
   override ruleDrawings = figures;
   private selection: Selection | null = null;
-  /** The state whose new king is being announced. */
-  private crowning: CheckersState | null = null;
+  /** The `moveSeq` of the move whose new king is being announced. */
+  private crowning: number | null = null;
   private cancelCrowningEnd = () => {};
 
   shellConfig(): ShellConfig {
@@ -138,7 +138,7 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
     return present(this, {
       // A sent move stays highlighted but needs no more hints.
       selection: () => (this.pending ? null : this.selection),
-      isCrowningAnnounced: (state) => state === this.crowning,
+      isCrowningAnnounced: ({ moveSeq }) => moveSeq === this.crowning,
     });
   }
 
@@ -162,8 +162,10 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
   /** Announces a new king for `CROWNING_NOTICE_MS` after the move's animation. */
   private async announceCrowning(state: CheckersState | null): Promise<void> {
     this.cancelCrowningEnd();
-    this.crowning = state?.lastMove?.promoted ? state : null;
-    if (!this.crowning || !(await this.scene?.whenSettled()) || this.crowning !== state) return;
+    const crowning = state?.lastMove?.promoted ? state.moveSeq : null;
+    this.crowning = crowning;
+    if (crowning === null || !(await this.scene?.whenSettled())) return;
+    if (this.crowning !== crowning) return;
     this.cancelCrowningEnd = this.later(CROWNING_NOTICE_MS, () => {
       this.crowning = null;
       this.refreshPresentation();
