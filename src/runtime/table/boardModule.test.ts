@@ -74,6 +74,22 @@ it("unlocks the board after a refusal without a reason", async () => {
   expect(table.els.toast?.textContent).toBe("");
 });
 
+it("takes an unconfirmed move back as soon as taps work again, and only then", async () => {
+  let conclude = (_: "unchanged") => {};
+  const resync = () => new Promise<"unchanged">((resolve) => (conclude = resolve));
+  const { table, scene } = await open({ resync });
+  table.play({ type: "roll" });
+  await vi.advanceTimersByTimeAsync(3900);
+  expect(scene.clearPending).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(table.guardTap(table.state!)).toBe(true);
+  expect(scene.clearPending).toHaveBeenCalledOnce();
+  // By now, the player may be making another move.
+  conclude("unchanged");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(scene.clearPending).toHaveBeenCalledOnce();
+});
+
 it("is busy until a move is answered and drawn, but reports a slow response", async () => {
   const { table, scene, deliver } = await open();
   const isBusy = () => table.presentation().isBusy!();

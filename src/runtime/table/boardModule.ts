@@ -35,6 +35,11 @@ export abstract class BoardModule<
   scene: Scene | null = null;
   /** The cells for keyboard and screen reader users; null without `addTargets`. */
   targets: BoardTargets | null = null;
+  /**
+   * True if a move that isn't confirmed in time stays on the board until the table has been read
+   * again, because it may have arrived.
+   */
+  protected readonly keepsUnconfirmed: boolean = false;
   private motions = 0;
 
   abstract createScene(): Scene;
@@ -163,11 +168,13 @@ export abstract class BoardModule<
   }
 
   override onLockExpired(): void {
+    if (!this.keepsUnconfirmed) this.takeBackMove();
     this.showHints();
   }
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    if (isLostMove(answer, detail)) this.takeBackMove();
+    // Other tables have already taken it back, and the player may be making another move.
+    if (this.keepsUnconfirmed && isLostMove(answer, detail)) this.takeBackMove();
   }
 
   /** Removes a sent move from the board after it was refused or lost. */

@@ -4,7 +4,6 @@ import "./cueTable.css";
 import type {
   GameEvent,
   IntentAnswer,
-  ResyncOutcome,
   ShellConfig,
   StateMeta,
   TablePresentation,
@@ -328,11 +327,7 @@ export abstract class CueTableModule<State extends CueState>
     return shot !== null && this.state!.moveSeq < shot.seq;
   }
 
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    const { stage, state } = this;
-    const hadShot = awaitedShot(stage) !== null && stage.name !== "arriving";
-    super.onSettled(answer, detail);
-    if (answer !== "refused") settlePlace(this, answer);
-    else if (hadShot && state) this.aimAnew(state);
+  override onSettled(answer: IntentAnswer): void {
+    settlePlace(this, answer);
   }
 }

@@ -1,12 +1,5 @@
 import "@/runtime/table/styles/dock.css";
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  StateMeta,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { cellKey, type Spot } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
@@ -142,13 +135,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.repaint();
   }
 
-  override onLockExpired(): void {
-    this.isSending = false;
-    super.onLockExpired();
-  }
-
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    super.onSettled(answer, detail);
+  override onSettled(): void {
     this.sendNextShip();
   }
 

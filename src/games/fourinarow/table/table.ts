@@ -16,6 +16,7 @@ const figures = lateModule(() => import("./figures"));
 
 export class FourInARowModule extends BoardModule<FourInARowState, FourInARowScene> {
   override ruleDrawings = figures;
+  protected override readonly keepsUnconfirmed = true;
 
   shellConfig(): ShellConfig {
     return {

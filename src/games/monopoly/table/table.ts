@@ -140,7 +140,6 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   }
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    super.onSettled(answer, detail);
     this.desk?.settle(!isLostMove(answer, detail));
   }
 

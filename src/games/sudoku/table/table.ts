@@ -1,12 +1,6 @@
 import "@/runtime/table/styles/dock.css";
 import { listenTo } from "@/core/events";
-import type {
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  StateMeta,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { IntentAnswer, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { cellAt, cellKey, type Spot } from "@/runtime/grid/spots";
 import type { GameMove } from "@/runtime/rules/state";
 import { cellTargets } from "@/runtime/scene/cellTargets";
@@ -199,9 +193,8 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     this.repaint();
   }
 
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
+  override onSettled(answer: IntentAnswer): void {
     if (answer === "refused") this.solvingTime.giveBack();
-    super.onSettled(answer, detail);
   }
 
   override hintsFor(state: SudokuState): PrivateView {
