@@ -43,6 +43,28 @@ it("every screen shows the same result of a ranked match, without a reload", asy
   expect(await barriersOn(sara, SCREEN_RULES)).toEqual([]);
 });
 
+it("rewards that arrive late don't move what is above them", async () => {
+  const [me, other] = await startMatch("tictactoe", "Sara", "Omid");
+  const sara = await phoneOf(me);
+  await sara.goto(`${url}/g/tictactoe/quick?resume=1`);
+  await sara.getByRole("button", { name: /^Row / }).first().waitFor();
+  let answer = () => {};
+  const answered = new Promise<void>((done) => {
+    answer = done;
+  });
+  await sara.route(/\/(rewards|rank|missions)$/, async (route) => {
+    await answered;
+    await route.continue();
+  });
+  await giveUp(other, me);
+  await text(sara, "Working out this match’s rewards…").waitFor();
+  const placeOf = async (name: string) => (await button(sara, name).boundingBox())?.y;
+  const before = await placeOf("View final board");
+  answer();
+  await button(sara, "Claim reward").waitFor();
+  expect(await placeOf("View final board")).toBe(before);
+});
+
 interface Table {
   seq: number;
   state: { turn: number; legalMoves: object[] };

@@ -3,10 +3,15 @@ import { dailyStep } from "@/account/economy/economyFigures";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useDailyClaim } from "@/season/useDailyClaim";
-import { useMissions } from "@/season/useMissions";
+import type { useMissions } from "@/season/useMissions";
 import { Button } from "@/ui/buttons/Button";
 import { CurrencyAmount } from "@/ui/economy/CurrencyAmount";
 import { Illustration } from "@/ui/surfaces/Illustration";
+
+interface DailyStreakClaimProps {
+  missions: ReturnType<typeof useMissions>;
+  fallback: ReactNode;
+}
 
 interface Claimed {
   gem: number;
@@ -17,10 +22,10 @@ interface Claimed {
  * The daily reward, which a rated match may have unlocked. Renders `fallback` if there is none to
  * claim.
  */
-export function DailyStreakClaim({ fallback }: { fallback: ReactNode }) {
+export function DailyStreakClaim({ missions, fallback }: DailyStreakClaimProps) {
   const { t } = useTranslation();
   const offline = useOffline();
-  const { data, failed, reload } = useMissions();
+  const { data, failed, reload } = missions;
   const streak = data?.streak ?? null;
   const known = streak ? dailyStep(streak) : null;
   const [error, setError] = useState<string | null>(null);

@@ -1,7 +1,8 @@
 import "./receipts.css";
-import { useLayoutEffect, useRef } from "react";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useResultPanel } from "@/match/shell/result/resultPanelContext";
+import { useMissions } from "@/season/useMissions";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { DailyStreakClaim } from "./DailyStreakClaim";
@@ -63,12 +64,25 @@ function SummaryLine({ receipt }: { receipt: MatchReceipt }) {
   const { t } = useTranslation();
   const { rewards, rank, failed, offline, unavailable } = receipt;
   const context = useAscentContext(rank?.ascent ?? null);
-  if (!rewards) {
-    if (failed || offline || unavailable) return null;
-    return <p role="status">{t("matchRewards.calculating")}</p>;
+  const missions = useMissions();
+  const { data } = missions;
+
+  function line(): ReactNode {
+    if (!rewards) return <p role="status">{t("matchRewards.calculating")}</p>;
+    if (rewards.state === "none")
+      return <p>{t(`matchRewards.reason.${rewards.reason}`, { defaultValue: "" })}</p>;
+    const highlight = chooseRewardHighlight(rank, rewards, context);
+    return (
+      <DailyStreakClaim missions={missions} fallback={<ReceiptHighlight highlight={highlight} />} />
+    );
   }
-  if (rewards.state === "none")
-    return <p>{t(`matchRewards.reason.${rewards.reason}`, { defaultValue: "" })}</p>;
-  const highlight = chooseRewardHighlight(rank, rewards, context);
-  return <DailyStreakClaim fallback={<ReceiptHighlight highlight={highlight} />} />;
+
+  if (!rewards && (failed || offline || unavailable)) return null;
+  // The daily reward arrives late, and must not move what is above it.
+  const mayClaim = data === null || data.streak?.claimedToday === false;
+  return (
+    <div className="match-receipt__line" data-reserved={mayClaim || undefined}>
+      {line()}
+    </div>
+  );
 }
