@@ -26,7 +26,7 @@ import { speak } from "./speech";
 import type { ResultOptions } from "./standaloneTable";
 import { type RuleExample, Table } from "./table";
 import { type FeedbackSlot, RETRY_AFTER_ERRORS } from "./tableState";
-import { changeBetween, isOver } from "./turns";
+import { changeBetween } from "./turns";
 
 /**
  * The base class of all tables; most games extend `BoardModule` instead. A game implements the
@@ -208,7 +208,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
    * board may reveal the end. `show` is called again afterwards.
    */
   hidesEnd(): boolean {
-    this.isEndPending = this.state !== null && isOver(this.state) && this.isMoving();
+    this.isEndPending = this.state !== null && this.isOver(this.state) && this.isMoving();
     return this.isEndPending;
   }
 

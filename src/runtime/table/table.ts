@@ -22,6 +22,7 @@ import type { PhaseDeadline } from "../phaseDeadline";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 import { type OutcomeClass, RESULT_SFX } from "./outcome";
 import { TableState } from "./tableState";
+import { isOver } from "./turns";
 
 export interface RuleExample {
   /** Markup of the drawing that explains a rule. */
@@ -58,6 +59,11 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   /** True while the latest move is still being shown. Texts and results wait for its end. */
   isMoving(): boolean {
     return false;
+  }
+
+  /** Override this if the game ends in a phase of another name. */
+  isOver(state: State): boolean {
+    return isOver(state);
   }
 
   /** The outcome, or null if it can't be announced yet. */

@@ -52,7 +52,8 @@ export function dockElements(table: Table): HTMLElement[] {
 export function updateDock(table: Table, view: CodePegsView): void {
   const { els } = table;
   const { phase, guesses, draft, answer } = view;
-  const guessing = phase === "guessing";
+  // The last clue first appears on the board.
+  const guessing = phase === "guessing" || table.hidesEnd();
   const isFull = draft.length === CODE_LENGTH;
   const hadFocus = !!els.controls?.contains(table.doc().activeElement);
   for (const shape of PEG_SHAPES) disable(els[shape], !guessing || isFull);

@@ -1,5 +1,6 @@
 import "@/runtime/table/styles/dock.css";
-import type { ShellConfig, TableStatus } from "@/runtime/contract";
+import type { ShellConfig, TableOutcome, TableStatus } from "@/runtime/contract";
+import type { GameState } from "@/runtime/rules/state";
 import { type RunPresentation, SoloModule } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
@@ -44,12 +45,21 @@ export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
     else if (type === "undo" || type === "submit") this.send({ type });
   }
 
+  override isOver({ phase }: GameState): boolean {
+    return phase !== "guessing";
+  }
+
+  /** Only for the sound of the result: a lost game counts as won by another player. */
+  override finishedStandings({ phase }: GameState): TableOutcome | null {
+    if (phase === "guessing") return null;
+    return { ranking: phase === "won" ? [1] : [2, 1] };
+  }
+
   show(view: CodePegsView, _change: StateChange, before: CodePegsView | null): void {
     updateDock(this, view);
     if (!before) return;
     if (view.guesses.length > before.guesses.length) {
-      const sounds = { won: "sfx-win", lost: "sfx-lose", guessing: "sfx-read" };
-      this.cueSfx(sounds[view.phase], 0.45);
+      this.cueSfx("sfx-read", 0.45);
       this.host?.haptic("light");
     } else if (view.draft.length > before.draft.length) {
       this.cueSfx("sfx-peg", 0.42);
