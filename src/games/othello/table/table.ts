@@ -77,8 +77,8 @@ export class OthelloModule extends BoardModule<OthelloState, OthelloScene> {
     this.targets?.update(cells);
     this.setTurnColor(colorOnTurn(state) === "white" ? 1 : 0, state.turn !== null);
     this.setBoardLabel(() => describeBoard(this, state));
-    if (change !== "moved" || !state.lastPass) return;
-    this.cueSfx("sfx-pass", PASS_VOLUME);
+    if (change === "repeated" || !state.lastPass) return;
+    if (change === "moved") this.cueSfx("sfx-pass", PASS_VOLUME);
     this.wasSkipped ||= state.lastPass.player === this.host?.match.myPlayerId;
   }
 
