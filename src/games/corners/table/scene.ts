@@ -48,6 +48,8 @@ const NO_HINTS: CornersHints = {
 export class CornersScene extends BoardScene<CornersState, CornersHints> {
   private grid: GridLayout | null = null;
   private boardImage: Image | null = null;
+  /** The current press has placed a piece, and must not preview the next player's piece. */
+  private hasPlaced = false;
   private readonly tiles = new Map<string, { seat: number; image: Image }>();
   private marks!: Graphics;
   private overlay!: Graphics;
@@ -57,7 +59,8 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
   private previewed: Spot | null = null;
 
   constructor(
-    private readonly onCellTap: (cell: Cell) => void,
+    /** Returns true if the tap has placed a piece. */
+    private readonly onCellTap: (cell: Cell) => boolean,
     private readonly onCellHover: (cell: Cell | null) => void,
   ) {
     super("corners-board");
@@ -70,9 +73,11 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
     const { POINTER_DOWN, POINTER_MOVE, GAME_OUT } = GameEngine.Input.Events;
     this.input.on(POINTER_DOWN, (pointer: Pointer) => {
       const spot = this.spotUnder(pointer);
-      if (spot) this.onCellTap([spot.row, spot.col]);
+      this.hasPlaced = spot !== null && this.onCellTap([spot.row, spot.col]);
     });
-    this.input.on(POINTER_MOVE, (pointer: Pointer) => this.hoverOver(this.spotUnder(pointer)));
+    this.input.on(POINTER_MOVE, (pointer: Pointer) => {
+      if (!pointer.isDown || !this.hasPlaced) this.hoverOver(this.spotUnder(pointer));
+    });
     // Lifting a finger also fires this event, but the preview must stay for the second tap.
     this.input.on(GAME_OUT, () => {
       if (!this.input.activePointer.wasTouch) this.hoverOver(null);

@@ -20,11 +20,11 @@ async function open() {
 
 it("the first tap previews, the second places; a refused piece returns to the hand", async () => {
   const { table, sent, answers } = await open();
-  table.onCellTap([4, 4]);
+  expect(table.onCellTap([4, 4])).toBe(false);
   expect([table.ghost?.fault, sent()]).toEqual([null, 0]);
   table.onCellTap([4, 5]);
   expect([table.ghost?.origin, sent()]).toEqual([[4, 5], 0]);
-  table.onCellTap([4, 5]);
+  expect(table.onCellTap([4, 5])).toBe(true);
   expect([table.ghost, sent()]).toEqual([null, 1]);
   answers[0]!.resolve("refused");
   await expect.poll(() => table.ghost?.origin).toEqual([4, 5]);
@@ -50,7 +50,7 @@ it("rotates a piece around its square, and keeps the rotation for the next one",
   expect(table.selection).toEqual({ piece: "I5", orientation: 1 });
 });
 
-it("starts a turn with a piece that fits, and sorts the others behind it", async () => {
+it("starts a turn with a piece that fits, and keeps the others behind it after the move", async () => {
   const { random: chance } = openRandomStream({ algorithm: "xoshiro128**", words: [7, 5, 6, 7] });
   let state = opening;
   const stuckOf = ({ turn, players }: typeof state) =>
@@ -71,7 +71,16 @@ it("starts a turn with a piece that fits, and sorts the others behind it", async
   deliver(state);
   const stuck = stuckOf(state);
   expect(stuck.has(table.selection!.piece)).toBe(false);
-  const tray = [...table.els.tray!.querySelectorAll<HTMLElement>("[data-key]")];
-  const marks = tray.map(({ dataset }) => stuck.has(dataset.key as never));
+  const pieces = () => {
+    const tray = table.els.tray!.querySelectorAll<HTMLElement>("[data-key]");
+    return Array.from(tray, ({ dataset }) => dataset.key);
+  };
+  const before = pieces();
+  const marks = before.map((piece) => stuck.has(piece as never));
   expect(marks).toEqual([...marks].sort());
+  const move = anyMove(rules.legalActions(state, state.turn!), chance);
+  const next = rules.applyMove(state, state.turn!, move, chance);
+  expect(next.turn).not.toBe(state.turn);
+  deliver(next);
+  expect(pieces()).toEqual(before.filter((piece) => piece !== next.lastMove!.piece));
 });

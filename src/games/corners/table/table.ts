@@ -53,7 +53,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     fits: NOTHING as ReadonlySet<string>,
     targets: [] as BoardTarget[],
   };
-  private roomless = { key: "", pieces: NOTHING as ReadonlySet<Piece> };
+  private roomless = { seat: -1, moveSeq: -1, pieces: NOTHING as ReadonlySet<Piece> };
 
   shellConfig(): ShellConfig {
     return {
@@ -92,10 +92,13 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     else super.handleClick(target);
   }
 
-  /** The first tap shows a preview; a second tap on the same square places the piece. */
-  onCellTap(cell: Cell): void {
+  /**
+   * The first tap shows a preview; a second tap on the same square places the piece. Returns true if
+   * a piece was placed.
+   */
+  onCellTap(cell: Cell): boolean {
     const { state, selection, ghost } = this;
-    if (!state || !this.guardTap(state)) return;
+    if (!state || !this.guardTap(state)) return false;
     if (!selection) {
       this.showToast(this.text("ui.noSelection"), "move");
     } else if (String(ghost?.origin) !== String(cell)) {
@@ -105,8 +108,9 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     } else {
       this.ghost = null;
       this.submitted = ghost;
-      this.play({ type: "place", piece: selection.piece, cells: ghost!.cells });
+      return this.play({ type: "place", piece: selection.piece, cells: ghost!.cells });
     }
+    return false;
   }
 
   onCellHover(cell: Cell | null): void {
@@ -217,8 +221,9 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
   private reconcileSelection(state: CornersState): void {
     const seat = this.traySeat(state);
     const hand = this.handInOrder(state, seat);
-    const isKept = this.selection && this.hasRoom(state, seat, this.selection.piece);
-    const kept = isKept && hand.includes(this.selection!.piece) ? this.selection : null;
+    const { selection: held } = this;
+    const stuck = this.piecesWithoutRoom(state, seat);
+    const kept = held && hand.includes(held.piece) && !stuck.has(held.piece) ? held : null;
     const selection = kept ?? (hand[0] ? selectPiece(hand[0], this.selection) : null);
     this.selection =
       selection && this.isOwnTurn(state) ? fittingLie(state, seat, selection) : selection;
@@ -243,18 +248,24 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
   /** Pieces that still fit come first, so that the preselected one can be placed. */
   private handInOrder(state: CornersState, seat: number): readonly Piece[] {
     const hand = state.remaining[seat]!;
-    const fits = (piece: Piece) => this.hasRoom(state, seat, piece);
-    return [...hand.filter(fits), ...hand.filter((piece) => !fits(piece))];
+    const stuck = this.piecesWithoutRoom(state, seat);
+    return [
+      ...hand.filter((piece) => !stuck.has(piece)),
+      ...hand.filter((piece) => stuck.has(piece)),
+    ];
   }
 
-  /** Only computed for the player who is to move, because it is slow. */
-  private hasRoom(state: CornersState, seat: number, piece: Piece): boolean {
-    return !this.isOwnTurn(state) || !this.piecesWithoutRoom(state, seat).has(piece);
-  }
-
+  /**
+   * Slow, so it is only computed for the player who is to move. While others play, the last result
+   * is used, because the tray must not change its order.
+   */
   private piecesWithoutRoom(state: CornersState, seat: number): ReadonlySet<Piece> {
-    const key = `${state.moveSeq}|${seat}`;
-    if (this.roomless.key !== key) this.roomless = { key, pieces: piecesWithoutRoom(state, seat) };
+    const { moveSeq } = state;
+    const isOwnTurn = this.isOwnTurn(state);
+    const known = this.roomless;
+    if (known.seat === seat && (known.moveSeq === moveSeq || !isOwnTurn)) return known.pieces;
+    if (!isOwnTurn) return NOTHING;
+    this.roomless = { seat, moveSeq, pieces: piecesWithoutRoom(state, seat) };
     return this.roomless.pieces;
   }
 
