@@ -5,6 +5,7 @@ import type { GameHost } from "@/runtime/contract";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
+import type { SceneCallbacks } from "./scene";
 import { ButtonFootballModule } from "./table";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
@@ -72,6 +73,14 @@ it("closes the fine aim at the end of the turn, and keeps its power for the next
   deliver({ ...fresh, moveSeq: 2 });
   await vi.waitUntil(() => send.mock.lastCall);
   expect(send.mock.calls).toEqual([[{ type: "flick", piece: 4, aim: 0, power: 61 }]]);
+});
+
+it("a tap on the pitch opens the fine aim, but doesn't take the focus", async () => {
+  const { table } = await open();
+  const { callbacks } = table.createScene() as unknown as { callbacks: SceneCallbacks };
+  callbacks.aimAt(4, 0);
+  const hasFocus = table.els.hud!.contains(document.activeElement);
+  expect([table.isFineOpen(), hasFocus]).toEqual([true, false]);
 });
 
 it("returns the keyboard focus to the dock when the player is on turn again", async () => {
