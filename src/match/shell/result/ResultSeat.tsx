@@ -27,7 +27,6 @@ export function ResultSeat({ seat, color, at, crowned, place }: ResultSeatProps)
       <span
         className="game-result-face"
         style={{ "--ring": color } as CSSProperties}
-        data-crowned={crowned || undefined}
         aria-hidden="true"
       >
         <SeatFace view={seat} />
