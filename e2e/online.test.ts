@@ -20,6 +20,9 @@ async function openConcession(page: Page): Promise<Locator> {
 
 const concede = async (page: Page) => (await openConcession(page)).tap();
 
+/** Until a visit has been counted, a reload opens its first address again. */
+const isCounted = (page: Page) => page.waitForURL(`${url}/`);
+
 beforeAll(async () => {
   await call("POST", "/__platform/bots?after=600");
 });
@@ -94,6 +97,7 @@ it("a reload after a match doesn't search for another opponent", async () => {
   await emptyCells(page).first().waitFor();
   await concede(page);
   await button(page, "Rematch").waitFor();
+  await isCounted(page);
   await page.reload();
   await page.getByText(/^That game has already finished/).waitFor();
 });
@@ -107,6 +111,7 @@ it("a reload shows the result again, and an open offer of a rematch", async () =
   const resigns = { move: { type: "resign" }, seq: 1 };
   await call("POST", `${match}/moves`, resigns, rival.token);
   await page.getByText("You won the match").first().waitFor();
+  await isCounted(page);
   await page.reload();
   await button(page, "Rematch").waitFor();
   await call("POST", `${match}/rematch`, {}, rival.token);
