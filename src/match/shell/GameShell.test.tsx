@@ -175,18 +175,19 @@ it("offers only buttons that work", () => {
   expect(buttons()).not.toContain("Again");
 });
 
-it("players who have left a running match get no tips, and can't concede again", () => {
+it("players who have left a running match get no tips or warnings, and can't concede again", () => {
   const [me, other] = testRoster(2);
-  const onSurrender = () => {};
+  const match = { onSurrender: () => {}, leaving: "continues" } as const;
   const offers = () => [
     find('[data-testid="play-guide"]') !== null,
+    buttons().some((text) => text?.includes("your turn clock")),
     buttons().some((text) => text?.startsWith("Concede")),
   ];
-  show(RUNNING, { onSurrender });
+  show(RUNNING, match);
   act(() => find('[title="Game options"]')?.click());
-  expect(offers()).toEqual([true, true]);
-  show(RUNNING, { onSurrender, roster: [{ ...me!, out: true }, other!] });
-  expect(offers()).toEqual([false, false]);
+  expect(offers()).toEqual([true, true, true]);
+  show(RUNNING, { ...match, roster: [{ ...me!, out: true }, other!] });
+  expect(offers()).toEqual([false, false, false]);
   expect(statusText()).toContain("You are out of this match");
 });
 

@@ -47,8 +47,8 @@ export function TableMenuSheet({
   const { t } = useTranslation();
   const [conceding, setConceding] = useState(false);
   const consequence = t(consequenceKey(seats));
-  const hasLeft = seats.some(({ isYou, out }) => isYou && out);
-  const canSurrender = !finished && !hasLeft && onSurrender !== undefined;
+  const isPlaying = !finished && !seats.some(({ isYou, out }) => isYou && out);
+  const canSurrender = isPlaying && onSurrender !== undefined;
   return (
     <>
       <ActionSheet
@@ -73,7 +73,7 @@ export function TableMenuSheet({
         <ActionRow
           icon={<Icon name="leave" />}
           label={t(finished ? "match.backToHub" : "match.menu.leave")}
-          description={!finished && leaving && t(LEAVING[leaving])}
+          description={isPlaying && leaving && t(LEAVING[leaving])}
           onClick={onLeave}
         />
         {canSurrender && (
