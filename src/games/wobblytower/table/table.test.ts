@@ -112,11 +112,15 @@ it("the button reveals the end of the match only when the tower has fallen", asy
   expect((await look())[1]).toBe("hidden");
 });
 
-it("taps don't reveal the end of the match before the tower has fallen", async () => {
+it("taps don't reveal the end of the match before the result does", async () => {
   const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule());
   deliver(fresh);
   Object.assign(scene, { busy: true });
   deliver({ ...fresh, phase: "finished", turn: null, winner: 1, moveSeq: 1 });
+  table.drop();
+  expect(table.els.toast!.textContent).toBe("");
+  Object.assign(scene, { busy: false });
+  await vi.advanceTimersByTimeAsync(100);
   table.drop();
   expect(table.els.toast!.textContent).toBe("");
 });

@@ -108,8 +108,8 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
   /** Uses the time of the press: a busy page may handle it some frames later. */
   drop(press: Pick<Press, "at"> | null = null): void {
     const { state, scene } = this;
-    // While the tower is falling, a tap must not reveal the result.
-    if (!state || !scene || this.isMoving()) return;
+    // A tap on the last tower must not tell the end before the result does.
+    if (!state || !scene || state.phase === FINISHED_PHASE || this.isMoving()) return;
     if (!this.guardTap(state)) return;
     // On a slow connection, the pictures of the tower may not have loaded yet.
     if (!scene.shownState || !this.canDrop(state)) return;
