@@ -134,3 +134,6 @@ export function documentRouteOf(path: string): DocumentRoute | null {
  */
 export const withoutSearch = (address: string): string =>
   address.replace(/^\/g\/[^/]+\/quick$/, "$&?resume=0");
+
+/** Whether an address leads back to a running match, which needs no list of games. */
+export const returnsToMatch = (search: string) => new URLSearchParams(search).has("resume");

@@ -1,9 +1,11 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { useMyMatches } from "@/account/myMatches";
 import { useGames } from "@/catalog/online/useGames";
+import { returnsToMatch } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
 import { justUpdated } from "@/core/update/updateMarker";
 import { fetchHomeNews } from "@/home/HomeScreen";
+import { useAppLocation } from "@/navigation/router";
 import { BootLoader, LAUNCH_MIN_MS } from "../boot/BootLoader";
 import type { Screen } from "../boot/LateScreen";
 
@@ -20,7 +22,9 @@ interface LaunchSplashProps {
 
 /** Keeps the launch screen until the list of games has loaded. */
 export function LaunchSplash({ screen, children }: LaunchSplashProps) {
-  const { loading } = useGames();
+  const games = useGames();
+  const { search } = useAppLocation();
+  const loading = games.loading && !returnsToMatch(search);
   const [mode] = useState<"launch" | "update">(() => (justUpdated() ? "update" : "launch"));
   const [stoodLongEnough, setStoodLongEnough] = useState(!loading || mode === "update");
   const [stoodTooLong, setStoodTooLong] = useState(false);

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { GameRouteGuard } from "@/catalog/online/GameRouteGuard";
 import { type GameProfile, readGameProfiles } from "@/catalog/online/gameProfile";
-import { paths } from "@/catalog/paths";
+import { paths, returnsToMatch } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { Redirect } from "@/navigation/Redirect";
@@ -18,9 +18,10 @@ export default function GameMatchRoute() {
   const { gameId, code, seats } = useRouteParams();
   const [offline] = useState(useOffline());
   const start = startOfMode(pathname, search, { code, seats });
-  // A running match doesn't need the server's list, which can take long to load.
-  const returns = start.kind === "quick" && start.resume && !offline;
-  const known = returns ? readGameProfiles({ games: [{ id: gameId }] })?.[0] : undefined;
+  const known =
+    returnsToMatch(search) && !offline
+      ? readGameProfiles({ games: [{ id: gameId }] })?.[0]
+      : undefined;
   return (
     <GameRouteGuard meanwhile={known}>
       {(_, profile) => <MatchRoute profile={profile} start={start} />}
