@@ -36,26 +36,26 @@ import { OfflineLibrary } from "./routes/SoloLibrary";
 import { TableLoader } from "./routes/TableLoader";
 
 const GameProgressSync = latePart(
-  withTexts(
-    async () => (await import("@/progress/sync/GameProgressSync")).GameProgressSync,
-    "solo",
-  ),
+  withTexts(() => import("@/progress/sync/GameProgressSync"), "solo"),
+  "GameProgressSync",
 );
 
 const PendingFollower = latePart(
-  async () => (await import("@/social/pending/PendingFollower")).PendingFollower,
+  () => import("@/social/pending/PendingFollower"),
+  "PendingFollower",
 );
 
 const PartyFollower = latePart(
-  withTexts(async () => (await import("./frame/PartyFollower")).PartyFollower, "party"),
+  withTexts(() => import("./frame/PartyFollower"), "party"),
+  "PartyFollower",
 );
 
-const PushFollower = latePart(async () => (await import("./push/PushFollower")).PushFollower);
+const PushFollower = latePart(() => import("./push/PushFollower"), "PushFollower");
 
 const PresencePulse = latePart(async () => {
   await new Promise<void>(afterLoad);
-  return (await import("./frame/presence")).PresencePulse;
-});
+  return import("./frame/presence");
+}, "PresencePulse");
 
 export default function App({ initialRoute }: { initialRoute: string }) {
   return (

@@ -10,7 +10,8 @@ import { Icon } from "@/ui/icons/Icon";
 import { NavRow } from "@/ui/navigation/NavRow";
 
 const InviteCodeSheet = latePart(
-  withTexts(async () => (await import("@/social/invite/InviteCodeSheet")).InviteCodeSheet),
+  withTexts(() => import("@/social/invite/InviteCodeSheet")),
+  "InviteCodeSheet",
   ({ open }) => open,
 );
 

@@ -13,13 +13,14 @@ import { useStillStage } from "./useStillStage";
 
 const ProgressSection = latePart(
   withTexts(
-    async () => (await import("./season/ProgressSection")).ProgressSection,
+    () => import("./season/ProgressSection"),
     "leaderboard",
     "damavand",
     "seasons",
     "activity",
     "missions",
   ),
+  "ProgressSection",
 );
 
 /** The section with other people: live matches, friends, invitations. */

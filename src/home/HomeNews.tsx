@@ -14,10 +14,8 @@ import type { Home } from "./useHome";
 import { useTableInSight } from "./useTableInSight";
 
 const SessionStorageNotice = latePart(
-  withTexts(
-    async () => (await import("@/account/sessions/SessionStorageNotice")).SessionStorageNotice,
-    "auth",
-  ),
+  withTexts(() => import("@/account/sessions/SessionStorageNotice"), "auth"),
+  "SessionStorageNotice",
   () => sessionToken.logoutOutcome() !== null || sessionToken.persistence() !== "stored",
 );
 

@@ -26,11 +26,13 @@ import { useTehranTime } from "./useTehranTime";
 
 /** Not needed at first, so these are loaded after the first render. */
 const HomeNews = latePart(
-  withTexts(async () => (await import("./HomeNews")).HomeNews, "landing", "activity"),
+  withTexts(() => import("./HomeNews"), "landing", "activity"),
+  "HomeNews",
 );
 export const fetchHomeNews = HomeNews.fetch;
 const HomeCompany = latePart(
-  withTexts(async () => (await import("./HomeCompany")).HomeCompany, "landing", "live", "friends"),
+  withTexts(() => import("./HomeCompany"), "landing", "live", "friends"),
+  "HomeCompany",
 );
 
 /** Entry animations run only on the first visit. */

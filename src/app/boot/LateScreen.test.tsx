@@ -22,7 +22,7 @@ it("keeps the surrounding page if a screen or a late part can't be loaded", asyn
     };
   };
   const Screen = lazyWithPreload(load({ default: () => "the screen" }));
-  const Part = latePart(load(() => "the part"));
+  const Part = latePart(load({ Part: () => "the part" }), "Part");
   const mount = document.body.appendChild(document.createElement("div"));
   const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
   await act(async () =>
@@ -76,12 +76,14 @@ it("offers a reload if a screen's file never arrives", async () => {
 });
 
 it("loads a sheet when it opens, and parts with `isFollowing` as soon as possible", async () => {
-  const Sheet = latePart<{ open: boolean }>(
-    async () => () => "the sheet",
+  const Sheet = latePart(
+    async () => ({ Sheet: (_: { open: boolean }) => "the sheet" }),
+    "Sheet",
     ({ open }) => open,
   );
   const Voice = latePart(
-    async () => () => "the voice ",
+    async () => ({ Voice: () => "the voice " }),
+    "Voice",
     () => false,
     true,
   );

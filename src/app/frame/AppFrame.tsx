@@ -13,15 +13,18 @@ import { TabBar } from "./TabBar";
 import { useChatDrawer } from "./useChatDrawer";
 
 const ChatDrawer = latePart(
-  withTexts(async () => (await import("./ChatDrawer")).ChatDrawer, "chat", "friends", "online"),
+  withTexts(() => import("./ChatDrawer"), "chat", "friends", "online"),
+  "ChatDrawer",
 );
 const ChatTrigger = latePart(
-  withTexts(async () => (await import("./ChatTrigger")).ChatTrigger, "chat"),
+  withTexts(() => import("./ChatTrigger"), "chat"),
+  "ChatTrigger",
 );
-const PresenceHeartbeat = latePart(async () => (await import("./presence")).PresenceHeartbeat);
+const PresenceHeartbeat = latePart(() => import("./presence"), "PresenceHeartbeat");
 
 const SupportButton = latePart(
-  withTexts(async () => (await import("./SupportButton")).SupportButton, "support", "moderation"),
+  withTexts(() => import("./SupportButton"), "support", "moderation"),
+  "SupportButton",
 );
 
 /** Header, tab bar and chat. Tables use the whole page. */

@@ -32,7 +32,7 @@ interface ChatDrawerProps {
 
 const PlayerProfileSheet = latePart(
   withTexts(
-    async () => (await import("@/match/online/PlayerProfileSheet")).PlayerProfileSheet,
+    () => import("@/match/online/PlayerProfileSheet"),
     "profile",
     "leaderboard",
     "damavand",
@@ -41,14 +41,13 @@ const PlayerProfileSheet = latePart(
     "sheets",
     "watch",
   ),
+  "PlayerProfileSheet",
   ({ open }) => open,
 );
 
 const AllianceChat = latePart(
-  withTexts(
-    async () => (await import("@/social/alliance/chat/AllianceChat")).AllianceChat,
-    "alliance",
-  ),
+  withTexts(() => import("@/social/alliance/chat/AllianceChat"), "alliance"),
+  "AllianceChat",
 );
 
 /** The chat rooms, available on every screen. */

@@ -8,7 +8,8 @@ import { Gated } from "./Gated";
 const StoreUpdates =
   isNativePlatform() &&
   latePart(
-    withTexts(async () => (await import("../native/StoreUpdates")).StoreUpdates, "appUpdate"),
+    withTexts(() => import("../native/StoreUpdates"), "appUpdate"),
+    "StoreUpdates",
   );
 
 /** Closes the online screens if the server requires a newer Android version. */

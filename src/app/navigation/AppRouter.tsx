@@ -14,7 +14,8 @@ import { screenTransitions } from "./screenTransition";
 
 /** Loaded after the first screen, because it is needed only from the first navigation on. */
 const ScreenFocus = latePart(
-  async () => (await import("./ScreenFocus")).ScreenFocus,
+  () => import("./ScreenFocus"),
+  "ScreenFocus",
   () => false,
   true,
 );

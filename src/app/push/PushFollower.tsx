@@ -18,11 +18,13 @@ import { useToast } from "@/ui/toasts/useToast";
 import { isImmersivePath } from "../navigation/tabs";
 
 const PushOfferDialog = latePart(
-  withTexts(async () => (await import("./PushOfferDialog")).PushOfferDialog, "settings"),
+  withTexts(() => import("./PushOfferDialog"), "settings"),
+  "PushOfferDialog",
 );
 
 const LeaveForTapDialog = latePart(
-  withTexts(async () => (await import("./LeaveForTapDialog")).LeaveForTapDialog, "settings"),
+  withTexts(() => import("./LeaveForTapDialog"), "settings"),
+  "LeaveForTapDialog",
 );
 
 /** A tapped notification that waits until the player confirms leaving their game. */

@@ -21,18 +21,25 @@ export interface LateComponent<Props> {
   isLoaded(): boolean;
 }
 
+type PropsOf<Part> = Part extends ComponentType<infer Props> ? Props : never;
+
 /**
- * A part of a screen whose code loads after the screen. Renders nothing until then, or if it
- * throws. `isWanted` tells from the props whether the part is needed, such as an open sheet: its
+ * A part of a screen whose code loads after the screen: the component `name` of the module that
+ * `load` returns. Renders nothing until then, or if it throws. `isWanted` tells from the props whether the part is needed, such as an open sheet: its
  * code is then loaded at once, without waiting for `fetchLateModules`. The part isn't mounted
  * before it was wanted once, unless `isFollowing` is set.
  */
-export function latePart<Props extends object>(
-  load: Loader<ComponentType<Props>>,
+export function latePart<
+  Name extends string,
+  Module extends { [Key in Name]: ComponentType<never> },
+  Props extends PropsOf<Module[Name]> & object,
+>(
+  load: Loader<Module>,
+  name: Name,
   isWanted: (props: Props) => boolean = () => true,
   isFollowing = false,
 ): LateComponent<Props> {
-  const late = lateModule(async () => ({ Part: await load() }));
+  const late = lateModule(load);
   // biome-ignore lint/correctness/noComponentHookFactories: called once per part, at the top level of a module.
   function LatePart(props: Props): ReactNode {
     const module = useStore(late);
@@ -44,7 +51,11 @@ export function latePart<Props extends object>(
       if (wanted) return systemClock.after(0, () => void late.fetch());
     }, [wanted]);
     if (!module || !(wanted || hasBeenWanted.current)) return null;
-    return createElement(PartBoundary, null, createElement(module.Part, props));
+    return createElement(
+      PartBoundary,
+      null,
+      createElement(module[name] as ComponentType<Props>, props),
+    );
   }
   return Object.assign(LatePart, {
     fetch: () => void late.fetch(),

@@ -8,7 +8,8 @@ import { useRankedStart } from "./useRankedStart";
 
 /** Only for members. */
 const HomeToday = latePart(
-  withTexts(async () => (await import("./HomeToday")).HomeToday, "economy"),
+  withTexts(() => import("./HomeToday"), "economy"),
+  "HomeToday",
 );
 
 /** Today's rewards and the season's progress. */

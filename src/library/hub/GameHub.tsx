@@ -24,7 +24,8 @@ import { HUB_TABS, useHubAddress } from "./useHubAddress";
 
 const HowToPlay = lazyWithPreload(() => import("./HowToPlay"));
 const MissionHint = latePart(
-  withTexts(async () => (await import("./MissionHint")).MissionHint, "missions"),
+  withTexts(() => import("./MissionHint"), "missions"),
+  "MissionHint",
 );
 const HubRankingTab = lazyWithPreload(
   withTexts(() => import("./HubRankingTab"), "leaderboard", "seasons", "friends"),

@@ -19,7 +19,8 @@ import { SetupSheet } from "./SetupSheet";
 import type { StartOptions } from "./startOptions";
 
 const HubStanding = latePart(
-  withTexts(async () => (await import("./HubStanding")).HubStanding, "leaderboard", "damavand"),
+  withTexts(() => import("./HubStanding"), "leaderboard", "damavand"),
+  "HubStanding",
 );
 const RoomSheet = lazyWithPreload(withTexts(() => import("./RoomSheet"), "friends"));
 

@@ -7,11 +7,8 @@ import { GameLibrary } from "./GameLibrary";
 import { libraryCards } from "./libraryCards";
 
 const FoldedFaq = latePart(
-  withTexts(
-    async () => (await import("@/social/support/FoldedFaq")).FoldedFaq,
-    "support",
-    "website",
-  ),
+  withTexts(() => import("@/social/support/FoldedFaq"), "support", "website"),
+  "FoldedFaq",
 );
 
 /** The games on this device, shown while the server can't be reached. */

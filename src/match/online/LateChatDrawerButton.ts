@@ -3,5 +3,6 @@ import { withTexts } from "@/i18n/texts";
 
 /** Loads after the board. */
 export const LateChatDrawerButton = latePart(
-  withTexts(async () => (await import("./ChatDrawerButton")).ChatDrawerButton, "chat"),
+  withTexts(() => import("./ChatDrawerButton"), "chat"),
+  "ChatDrawerButton",
 );

@@ -38,26 +38,31 @@ import { useInvitationOffer } from "./useInvitationOffer";
 import { namedSeats, useOnlinePlay } from "./useOnlinePlay";
 
 const OnlineTalk = latePart(
-  withTexts(async () => (await import("../talk/OnlineTalk")).OnlineTalk, "chat"),
+  withTexts(() => import("../talk/OnlineTalk"), "chat"),
+  "OnlineTalk",
 );
 
 const MatchSettingsSheet = latePart(
-  async () => (await import("../shell/MatchSettingsSheet")).MatchSettingsSheet,
+  () => import("../shell/MatchSettingsSheet"),
+  "MatchSettingsSheet",
   ({ open }) => open,
 );
 
 const MatchTimeline = latePart(
-  async () => (await import("./timeline/MatchTimeline")).MatchTimeline,
+  () => import("./timeline/MatchTimeline"),
+  "MatchTimeline",
   ({ open }) => open,
 );
 
 /* Loads late, because few matches have spectators. */
 const WatcherCount = latePart(
-  withTexts(async () => (await import("./WatcherCount")).WatcherCount, "watch"),
+  withTexts(() => import("./WatcherCount"), "watch"),
+  "WatcherCount",
   ({ count }) => Boolean(count),
 );
 const CheerReceipt = latePart(
-  withTexts(async () => (await import("./receipts/CheerReceipt")).CheerReceipt, "watch"),
+  withTexts(() => import("./receipts/CheerReceipt"), "watch"),
+  "CheerReceipt",
   ({ ready }) => ready,
 );
 

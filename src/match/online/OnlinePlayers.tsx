@@ -5,7 +5,7 @@ import { type TablePlayers, TablePlayersContext } from "../shell/tablePlayers";
 
 const PlayerProfileSheet = latePart(
   withTexts(
-    async () => (await import("./PlayerProfileSheet")).PlayerProfileSheet,
+    () => import("./PlayerProfileSheet"),
     "profile",
     "leaderboard",
     "damavand",
@@ -14,11 +14,13 @@ const PlayerProfileSheet = latePart(
     "moderation",
     "watch",
   ),
+  "PlayerProfileSheet",
   ({ open }) => open,
 );
 
 const PlayerActionsSheet = latePart(
-  withTexts(async () => (await import("./PlayerActionsSheet")).PlayerActionsSheet, "moderation"),
+  withTexts(() => import("./PlayerActionsSheet"), "moderation"),
+  "PlayerActionsSheet",
   ({ open }) => open,
 );
 

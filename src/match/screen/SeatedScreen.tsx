@@ -18,12 +18,16 @@ import type { StatusTexts } from "./TableStatusScreen";
 import type { ShownSeats } from "./useSeatedTable";
 
 const DeviceTalk = latePart(
-  withTexts(async () => (await import("../talk/DeviceTalk")).DeviceTalk, "online", "tables"),
+  withTexts(() => import("../talk/DeviceTalk"), "online", "tables"),
+  "DeviceTalk",
   // Loads after the board.
   ({ table }) => table.seats.length > 0,
 );
 
-const NextSteps = latePart(withTexts(async () => (await import("./NextSteps")).NextSteps, "play"));
+const NextSteps = latePart(
+  withTexts(() => import("./NextSteps"), "play"),
+  "NextSteps",
+);
 
 /** All players use this device, so nobody is ever disconnected. */
 const ALL_HERE: TablePresence = { connection: "live", absentSeats: [] };

@@ -86,23 +86,25 @@ export interface GameShellProps {
  */
 const MatchResultPanel = latePart(
   withTexts(async () => {
-    const [{ MatchResultPanel }, { preloadResultPictures }] = await Promise.all([
+    const [panel, { preloadResultPictures }] = await Promise.all([
       import("./result/MatchResultPanel"),
       import("./result/preloadResultPictures"),
     ]);
     preloadResultPictures();
-    return MatchResultPanel;
+    return panel;
   }, "sheets"),
+  "MatchResultPanel",
 );
 
 const TableMenuSheet = latePart(
-  withTexts(async () => (await import("./TableMenuSheet")).TableMenuSheet, "sheets"),
+  withTexts(() => import("./TableMenuSheet"), "sheets"),
+  "TableMenuSheet",
   ({ open }) => open,
 );
 
 /** Loads late, because a table that has just opened is connected. */
 const ReconnectOverlay = memo(
-  latePart(async () => (await import("./status/ReconnectOverlay")).ReconnectOverlay),
+  latePart(() => import("./status/ReconnectOverlay"), "ReconnectOverlay"),
   readsSame,
 );
 

@@ -27,7 +27,8 @@ import { useSoloSteps } from "./useSoloSteps";
 import { type ShownRun, useBoardRatio, useSoloTable } from "./useSoloTable";
 
 const SoloSheets = latePart(
-  async () => (await import("./SoloSheets")).SoloSheets,
+  () => import("./SoloSheets"),
+  "SoloSheets",
   ({ menu, steps }) => menu.open || steps.question !== null,
   // Mounted before any sheet opens, because it also caches the game's files for offline use.
   true,

@@ -20,7 +20,8 @@ interface SoloActionsProps {
 }
 
 const SoloTalk = latePart(
-  withTexts(async () => (await import("../talk/SoloTalk")).SoloTalk, "online"),
+  withTexts(() => import("../talk/SoloTalk"), "online"),
+  "SoloTalk",
   // Loads after the board.
   ({ disabled }) => !disabled,
 );

@@ -18,7 +18,8 @@ import type { ThreadSetting } from "./TableChatThread";
 import { TableNotice } from "./TableNotice";
 
 const TableChatSheet = latePart(
-  withTexts(async () => (await import("./TableChatSheet")).TableChatSheet, "chat", "sheets"),
+  withTexts(() => import("./TableChatSheet"), "chat", "sheets"),
+  "TableChatSheet",
   ({ open }) => open,
 );
 

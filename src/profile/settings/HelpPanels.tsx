@@ -17,10 +17,8 @@ import { VersionRows } from "./VersionRows";
 const AndroidVersionRows =
   isNativePlatform() &&
   latePart(
-    withTexts(
-      async () => (await import("./native/AndroidVersionRows")).AndroidVersionRows,
-      "appUpdate",
-    ),
+    withTexts(() => import("./native/AndroidVersionRows"), "appUpdate"),
+    "AndroidVersionRows",
   );
 
 /** Help and version. With `?panel=support`, opens the support centre. */

@@ -8,7 +8,8 @@ import type { SaveConflict } from "./accountSlots";
 import { createProgressSync, type ProgressSync, type SyncStatus } from "./progressSync";
 
 const SaveChoice = latePart(
-  async () => (await import("./SaveChoice")).SaveChoice,
+  () => import("./SaveChoice"),
+  "SaveChoice",
   ({ conflict }) => conflict !== null,
 );
 

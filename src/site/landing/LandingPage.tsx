@@ -19,7 +19,8 @@ import { landingTexts } from "./landingTexts";
 addTexts("fa", landingTexts);
 
 const InstallGuide = latePart(
-  async () => (await import("./InstallGuide")).InstallGuide,
+  () => import("./InstallGuide"),
+  "InstallGuide",
   ({ device }) => device !== null,
 );
 

@@ -3,6 +3,7 @@ import { withTexts } from "@/i18n/texts";
 
 /** The report dialog, loaded when it opens. */
 export const LateReportDialog = latePart(
-  withTexts(async () => (await import("./ReportDialog")).ReportDialog, "moderation", "support"),
+  withTexts(() => import("./ReportDialog"), "moderation", "support"),
+  "ReportDialog",
   ({ open }) => open,
 );

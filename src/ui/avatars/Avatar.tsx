@@ -10,8 +10,8 @@ import { UploadedAvatarImage } from "./UploadedAvatarImage";
 import { useEquippedFrame } from "./useUnexpired";
 
 /* Few players have these, so they are loaded on demand. */
-const AvatarFrame = latePart(async () => (await import("./AvatarFrame")).AvatarFrame);
-const CampPip = latePart(async () => (await import("./CampPip")).CampPip);
+const AvatarFrame = latePart(() => import("./AvatarFrame"), "AvatarFrame");
+const CampPip = latePart(() => import("./CampPip"), "CampPip");
 
 export interface AvatarProps {
   /** The uploaded picture. */

@@ -3,9 +3,7 @@ import type { ScreenPatternKind } from "../navigation/screenPatterns";
 import { PageScaffold, type PageScaffoldProps } from "./PageScaffold";
 
 /** Decorative, so it isn't part of the first download. */
-const ScreenPattern = latePart(
-  async () => (await import("../navigation/ScreenPattern")).ScreenPattern,
-);
+const ScreenPattern = latePart(() => import("../navigation/ScreenPattern"), "ScreenPattern");
 
 interface PlayerPageProps extends Omit<PageScaffoldProps, "surface" | "flush"> {
   /** The background pattern. */

@@ -20,7 +20,8 @@ import type { OnlinePlay } from "../onlinePlay";
 import type { AlsoGame, QueueView } from "./queueSearch";
 
 const QueueGamesSheet = latePart(
-  async () => (await import("./QueueGamesSheet")).QueueGamesSheet,
+  () => import("./QueueGamesSheet"),
+  "QueueGamesSheet",
   ({ open }) => open,
 );
 

@@ -4,13 +4,8 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { ReceiptLine } from "./ReceiptLine";
 
 const RatedReceipt = latePart(
-  withTexts(
-    async () => (await import("./RatedReceipt")).RatedReceipt,
-    "missions",
-    "economy",
-    "damavand",
-    "leaderboard",
-  ),
+  withTexts(() => import("./RatedReceipt"), "missions", "economy", "damavand", "leaderboard"),
+  "RatedReceipt",
 );
 
 export function MatchReceipt({ matchId, rated }: { matchId: string; rated: boolean }) {

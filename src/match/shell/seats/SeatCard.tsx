@@ -16,16 +16,17 @@ import { seatTag } from "./seatTag";
 import type { SeatView } from "./seatView";
 
 /** Loads late, because few games use it. */
-const SeatPieces = latePart(async () => (await import("./SeatPieces")).SeatPieces);
+const SeatPieces = latePart(() => import("./SeatPieces"), "SeatPieces");
 
 /** Loads only for players with a profile, which bots don't have. */
 const SeatPress = latePart(
-  async () => (await import("./SeatPress")).SeatPress,
+  () => import("./SeatPress"),
+  "SeatPress",
   ({ view }) => view.publicId !== null,
 );
 
 /** Loads late, because many turns have no time limit. */
-const SeatTimer = latePart(async () => (await import("../SeatTimer")).SeatTimer);
+const SeatTimer = latePart(() => import("../SeatTimer"), "SeatTimer");
 
 interface SeatCardProps {
   view: SeatView;

@@ -2,7 +2,8 @@ import { latePart } from "@/core/defer/latePart";
 
 /** Loads late, because the first state of a table needs no announcement. */
 export const LateAnnouncer = latePart(
-  async () => (await import("./Announcer")).Announcer,
+  () => import("./Announcer"),
+  "Announcer",
   ({ moves }) => moves.length > 0,
   true,
 );

@@ -6,7 +6,10 @@ import type { PlayTip } from "@/runtime/contract";
 import type { TurnClock } from "../SeatTimer";
 
 /** Loads late, because no tip appears right after the table opens. */
-const TipGuide = latePart(withTexts(async () => (await import("./TipGuide")).TipGuide, "sheets"));
+const TipGuide = latePart(
+  withTexts(() => import("./TipGuide"), "sheets"),
+  "TipGuide",
+);
 
 interface GuidanceTipProps {
   tip: PlayTip | null;
