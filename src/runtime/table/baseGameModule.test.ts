@@ -101,14 +101,9 @@ it.each([
 
 it("allows the next action of a turn before the late response to the last one", async () => {
   const { table, answers, deliver } = await mounted();
-  let isOpen = false;
-  table.handleState = (state) => {
-    table.state = state;
-    isOpen = table.mayAct(state);
-  };
   table.send({ type: "draw" });
   deliver({ moveSeq: 1 });
-  expect([isOpen, table.heard]).toEqual([true, [["settled", "accepted"]]]);
+  expect([table.mayAct(table.state!), table.heard]).toEqual([true, [["settled", "accepted"]]]);
   table.send({ type: "discard" });
   // The response repeats the state.
   deliver({ moveSeq: 1 }, { answers: 1 });

@@ -63,6 +63,14 @@ it.each<[string, Partial<GameState>, StateChange]>([
   expect(scene.applyState?.mock.lastCall?.[1]).toBe(change === "moved");
 });
 
+it("draws a move that arrives before its answer only once, with taps unlocked", async () => {
+  const { table, scene, deliver } = await open();
+  table.play({ type: "roll" });
+  deliver({ moveSeq: 1 });
+  expect(scene.applyState?.mock.lastCall?.[2]).toBe("open");
+  expect(table.shown).toEqual(["jumped", "moved"]);
+});
+
 it("unlocks the board after a refusal without a reason", async () => {
   const { table, scene, answers } = await open();
   table.play({ type: "roll" });

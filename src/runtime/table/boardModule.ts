@@ -19,7 +19,7 @@ import { lateLayers } from "./layers";
 import { forfeitedState } from "./outcome";
 import { renderEnd } from "./results";
 import { attempt } from "./table";
-import { changeBetween, isLostMove, type StateChange } from "./turns";
+import { changeBetween, hasPlayedOn, isLostMove, type StateChange } from "./turns";
 
 /** What a scene draws besides the position: the third parameter of its `applyState`. */
 type HintsOf<Scene extends BoardScene> = Parameters<Scene["applyState"]>[2];
@@ -189,6 +189,9 @@ export abstract class BoardModule<
   private acceptState(state: State, change: StateChange): void {
     const before = this.state;
     this.state = state;
+    // The live channel may deliver a move long before its answer. Races are unlocked after drawing,
+    // just before their queued taps are played.
+    if (!this.ownMoves && hasPlayedOn(this)) this.releaseLock();
     const isLast = this.isOver(state);
     // Done before the game announces its last move, which no older notice may cover.
     if (isLast && change !== "repeated") clearAllFeedback(this);

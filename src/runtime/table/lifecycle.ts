@@ -88,10 +88,7 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   if (meta.clockOffsetMs !== undefined) table.clockOffsetMs = meta.clockOffsetMs;
   const awaited = table.awaitedCommand;
   const isAnswered = awaited === meta.answers;
-  // The live channel may deliver a move long before its answer. In a race, this is checked only
-  // below: a public state lacks the player's own board, which the table adds.
-  const isProven = !table.ownMoves && hasPlayedOn(table, state);
-  if (awaited === 0 || isAnswered || isProven) releaseLock(table);
+  if (awaited === 0 || isAnswered) releaseLock(table);
   table.inputErrors = 0;
   // Announcements that came during an animation haven't been read out yet.
   const isNew = changeBetween(table.state, state) !== "repeated";

@@ -35,8 +35,8 @@ interface PlayedTable {
  * True if the state proves that the last command was accepted, even without its answer: the position
  * has changed since, and nobody else could move.
  */
-export function hasPlayedOn(table: PlayedTable, state = table.state): boolean {
-  const { host, playedFrom } = table;
+export function hasPlayedOn(table: PlayedTable): boolean {
+  const { host, playedFrom, state } = table;
   const me = host?.match.myPlayerId;
   if (!me || !playedFrom || !state) return false;
   if (!table.ownMoves) {

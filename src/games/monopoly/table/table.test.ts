@@ -400,6 +400,21 @@ it("keeps the player's own offer if a state has none, and reads the table again"
   expect(table.state!.trade).not.toBeNull();
 });
 
+it("keeps the offer locked until the player's own view contains the last change", async () => {
+  const { press, moves, deliver } = await open(positions.offer, 1, 3000);
+  await press('[data-mp="bargain"]');
+  const deed = '.monopoly-panel [data-identity^="tradeDeed"]';
+  await press(deed);
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+  const next = rules.applyMove(positions.offer, 1, moves[0]!, random);
+  deliver(rules.forPublic!(next));
+  await press(deed);
+  expect(moves).toHaveLength(1);
+  deliver(rules.forPlayer!(next, 1));
+  await press(deed);
+  expect(moves).toHaveLength(2);
+});
+
 it("keeps the pane open for a counter-offer whose terms arrive later", async () => {
   const { find, press, deliver } = await open(positions.counteredOffer);
   await press('[data-mp="bargain"]');
