@@ -36,7 +36,6 @@ const CHUNK_CONTENTS: Record<string, { priority: number; paths: string[] }> = {
     priority: 3,
     paths: [
       "src/catalog/gameModules.ts",
-      "src/match/online/activeMatch.ts",
       "virtual:texts/match.fa.ts",
       "src/match/setup/botLevel.ts",
       "src/match/setup/savedPosition.ts",
@@ -111,6 +110,8 @@ const SMALL_MODULES: Record<string, string[]> = {
     "src/social/pending/pending.ts",
     "src/social/pending/pendingSources.ts",
   ],
+  // What a game's page and its online matches both need.
+  onlineGame: ["src/catalog/online/GameRouteGuard.tsx", "src/match/online/activeMatch.ts"],
   // Links to other players and to their matches.
   company: [
     "src/social/friends/PlayerProfileLink.tsx",

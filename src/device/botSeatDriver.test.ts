@@ -3,8 +3,8 @@ import { createManualClock, type ManualClock } from "@/core/manualClock";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import type { BotDecision, BotRequest } from "@/runtime/bots/strategy";
 import type { GameMove, GameState } from "@/runtime/rules/state";
-import { createBotSeatDriver } from "./botSeatDriver";
-import { type BotSeatOptions, NO_BOT_SEATS, type SeatOffer } from "./botSeats";
+import { createBotSeatDriver, NO_BOT_SEATS } from "./botSeatDriver";
+import type { BotSeatOptions, SeatOffer } from "./botSeats";
 
 const view = { phase: "move" } as GameState;
 const place = (cell: number): GameMove => ({ type: "place", cell });

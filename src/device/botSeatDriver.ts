@@ -5,13 +5,7 @@ import { errorText } from "@/runtime/bots/errorText";
 import { type BotRunner, createBotRunner } from "@/runtime/bots/runner";
 import type { BotDecision, BotRequest } from "@/runtime/bots/strategy";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
-import {
-  type BotSeatDriver,
-  type BotSeatOptions,
-  LOAD_CAP_MS,
-  NO_BOT_SEATS,
-  type SeatOffer,
-} from "./botSeats";
+import { type BotSeatDriver, type BotSeatOptions, LOAD_CAP_MS, type SeatOffer } from "./botSeats";
 import { botThinkMs } from "./pacing";
 import { mixSeed } from "./seeds";
 
@@ -20,6 +14,14 @@ const NODE_BUDGET = 2_000_000;
 const MAX_ATTEMPTS = 3;
 /** Gives the pauses other random numbers than the decisions. */
 const PACING_SEED_MIX = 0x5f2d1c9b;
+
+export const NO_BOT_SEATS: BotSeatDriver = {
+  isBot: () => false,
+  offer() {},
+  warmUp() {},
+  cancel() {},
+  dispose() {},
+};
 
 /** A request to the bot for one move. A newer one for the same seat replaces it. */
 interface Ask {

@@ -61,11 +61,3 @@ export interface BotSeatOptions {
   budgetMs?: number;
   clock?: Clock;
 }
-
-export const NO_BOT_SEATS: BotSeatDriver = {
-  isBot: () => false,
-  offer() {},
-  warmUp() {},
-  cancel() {},
-  dispose() {},
-};

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from "vitest";
 import { sessionToken } from "@/core/session/sessionToken";
-import { type DeviceResultBody, reportDeviceResult } from "./deviceResult";
+import { type DeviceResultBody, reportDeviceResult, seatPlan } from "./deviceResult";
 
 const RESULT: DeviceResultBody = {
   game: "hex",
@@ -14,6 +14,11 @@ const RESULT: DeviceResultBody = {
   key: "3f2504e0-4f89-41d3-9a0c-0305e82c3301",
 };
 afterEach(() => vi.restoreAllMocks());
+
+it("puts the person in the first seat and bots in the others", () => {
+  expect(seatPlan(4, 2)).toEqual(["me", "guest", "bot", "bot"]);
+  expect(seatPlan(3, 0)).toEqual(["guest", "guest", "guest"]);
+});
 
 it("reports a match only in the session that started it", async () => {
   const fetched = vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response("{}"));

@@ -1,7 +1,9 @@
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import type { GameResult } from "@/runtime/rules/state";
-import type { SeatKind } from "./seats";
+
+/** Seat kinds in the server's format. */
+export type SeatKind = "me" | "bot" | "guest";
 
 /** The report to the server about a finished table on this device. */
 export interface DeviceResultBody extends Pick<GameResult, "rankings" | "tiers" | "draw"> {
@@ -13,6 +15,15 @@ export interface DeviceResultBody extends Pick<GameResult, "rankings" | "tiers" 
   durationSeconds: number;
   /** The table's UUID, which identifies repeated reports. */
   key: string;
+}
+
+/** The player comes first and the bots last. Without bots, all seats are guests. */
+export function seatPlan(seats: number, bots: number): SeatKind[] {
+  return Array.from({ length: seats }, (_, seat) => {
+    if (bots <= 0) return "guest";
+    if (seat === 0) return "me";
+    return seat >= seats - bots ? "bot" : "guest";
+  });
 }
 
 const RESULTS_PATH = "/device/results";

@@ -1,11 +1,6 @@
 import { expect, it } from "vitest";
 import { DEVICE_PROFILES } from "./profiles";
-import { botLevelsForTable, seatPlan } from "./seats";
-
-it("puts the person in the first seat and bots in the others", () => {
-  expect(seatPlan(4, 2)).toEqual(["me", "guest", "bot", "bot"]);
-  expect(seatPlan(3, 0)).toEqual(["guest", "guest", "guest"]);
-});
+import { botLevelsForTable } from "./seats";
 
 it("gives the person a partner of medium level", () => {
   const { capacity } = DEVICE_PROFILES.hokm!;

@@ -1,5 +1,4 @@
-import { reportDeviceResult } from "@/device/deviceResult";
-import { seatPlan } from "@/device/seats";
+import { reportDeviceResult, seatPlan } from "@/device/deviceResult";
 import type { GameResult } from "@/runtime/rules/state";
 import type { SavedRecord } from "./tableRecord";
 
