@@ -63,6 +63,8 @@ it("if storage is full, one save that doesn't fit doesn't block the others", () 
   signIn(1, "newone", { isNew: true });
   expect(progressStorage.getItem(SUDOKU)).toBe("small");
   expect(localStorage.getItem(SNAKE)).toHaveLength(500);
+  // It can be played all the same.
+  expect(progressStorage.getItem(SNAKE)).toHaveLength(500);
 
   vi.unstubAllGlobals();
   stop();

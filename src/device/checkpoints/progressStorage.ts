@@ -20,7 +20,12 @@ export const progressStorage: Required<CheckpointStorage> = {
   getItem(slotKey) {
     const code = currentProgressScope();
     if (code === null) return isProgressScopeUnknown() ? null : localStorage.getItem(slotKey);
-    claimSlot(code, slotKey);
+    try {
+      claimSlot(code, slotKey);
+    } catch {
+      // The storage is full, so the save is still where it was before the account.
+      return localStorage.getItem(slotKey);
+    }
     return readProgressRecord(code, slotKey)?.save ?? null;
   },
   setItem(slotKey, text, reach = "account") {
