@@ -53,7 +53,7 @@ export function useSeatedTable<Game>({
 
   function costs(step: SeatedStep): boolean {
     const isOver = view.get().result !== null;
-    if (step === "newGame") return !isOver && status !== "invalid" && status !== "outdated";
+    if (step === "newGame") return !isOver;
     const isAtRisk = status === "ready" && !isOver && save === "unavailable";
     // Don't ask if the dialog's code hasn't loaded: the player would be stuck.
     return isAtRisk && LateSeatedSheets.isLoaded();
