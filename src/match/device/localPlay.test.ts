@@ -44,9 +44,29 @@ it("gives each seat its time, plays missed turns, and ends the game after the th
   expect(session.view.get()).toMatchObject({
     deadline: null,
     result: { rankings: [2, 1], reason: "timeout" },
+    forfeited: [],
   });
   // The board's state doesn't show a forfeit: without this event, its animations would never stop.
-  expect(board.events).toMatchObject([{ type: "match.ended", payload: { winnerId: 2 } }]);
+  const refusal = { type: "illegal_move", payload: { key: "errors.not_your_turn" } };
+  const end = { type: "match.ended", payload: { winnerId: 2 } };
+  expect(board.events).toMatchObject([refusal, refusal, end]);
+});
+
+it("shows who has forfeited while the others play on, also after a reload", async () => {
+  const gameId = "snakesladders";
+  const { default: rules } = await deviceLoaders[gameId]!();
+  const { turnModel, turnSeconds } = DEVICE_PROFILES[gameId]!;
+  const device = createDevice({ rules, gameId });
+  const open = () => device.open(localTables(gameId, 3, turnModel), { gameId });
+  const session = await open();
+  const first = session.view.get().turnSeat;
+  const forfeited = () => session.view.get().forfeited;
+  for (let turn = 0; turn < 30 && forfeited().length === 0; turn++) {
+    await device.clock.advance(turnSeconds * 1000);
+  }
+  expect(session.view.get()).toMatchObject({ forfeited: [first], result: null });
+  session.leave();
+  expect((await open()).view.get().forfeited).toEqual([first]);
 });
 
 it("covers the board until the next player takes the device, also after a reload", async () => {

@@ -94,11 +94,11 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
   });
 
   function deliver(envelope: LocalEnvelope, delivery: Delivery): void {
-    const { state, seq, result, missedTurns } = envelope;
+    const { state, seq, result, missedTurns, forfeited } = envelope;
     if (!context.isLive() || seq < lastSeq) return;
     const seat = turnOf(state);
     if (seq === lastSeq) {
-      context.show({ missedTurns });
+      context.show({ missedTurns, forfeited });
       const sameTurn = !result.finished && seat === clockSeat && !standIn;
       if (envelope.clock === "restart" && sameTurn) {
         showState(envelope, { ...delivery, freshWindow: true });
@@ -157,7 +157,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
   }
 
   function showState(envelope: LocalEnvelope, delivery: Delivery, startClock = true): void {
-    const { state, seq, result, missedTurns } = envelope;
+    const { state, seq, result, missedTurns, forfeited } = envelope;
     const { freshWindow = false, answers } = delivery;
     const seat = turnOf(state);
     if (startClock && !result.finished) {
@@ -184,6 +184,8 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
       seq,
       deadline,
       missedTurns,
+      // The forfeit that ended the game is part of its result.
+      ...(result.reason !== "timeout" && { forfeited }),
       turnSeat: seat ?? context.view().turnSeat,
       result: result.finished ? result : null,
     });
@@ -293,7 +295,11 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     sendIntent(intent, answers, ageMs) {
       const seat = turnOf(table.current().state);
       const handedOver = seat !== null && shownSeat === seat && clockSeat === seat;
-      if (!handedOver || standIn || !context.isLive()) return "refused";
+      if (!handedOver || !context.isLive()) return "refused";
+      if (standIn) {
+        context.refuse(`${gameId}.errors.not_your_turn`);
+        return "refused";
+      }
       const answer = context.guard(() => table.play(seat, intent, ageMs));
       if (!answer) return "refused";
       if (answer.outcome === "refused") {

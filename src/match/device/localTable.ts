@@ -45,6 +45,8 @@ export interface LocalEnvelope extends TableEnvelope {
   result: LocalResult;
   /** Missed turns in a row, by seat. */
   missedTurns: Record<PlayerId, number>;
+  /** In the order in which they forfeited. Replaced by a new array when it changes. */
+  forfeited: readonly PlayerId[];
   clock: ClockStep;
 }
 
@@ -66,8 +68,7 @@ export type TimeoutOutcome = { envelope: LocalEnvelope } & (
 
 export interface LocalTableSnapshot extends SavedRecord {
   strikes: Record<PlayerId, number>;
-  /** In the order in which they forfeited. */
-  forfeited: PlayerId[];
+  forfeited: readonly PlayerId[];
   ended: { rankings: PlayerId[] } | null;
 }
 
@@ -151,7 +152,7 @@ function referee(
   now: () => number,
 ): LocalTable {
   const { players, key } = record;
-  const { strikes, forfeited } = conduct;
+  const { strikes } = conduct;
   let openTurn: OpenStandIn | null = null;
 
   const isLive = () => !conduct.ended && !engine.checkResult(record.state).finished;
@@ -164,7 +165,7 @@ function referee(
       return { finished: true, rankings, draw: false, tiers: [], reason: "timeout" };
     }
     const ruled = engine.checkResult(record.state);
-    return ruled.finished ? resultWithForfeits(ruled, forfeited) : ruled;
+    return ruled.finished ? resultWithForfeits(ruled, conduct.forfeited) : ruled;
   }
 
   function envelope(clock: ClockStep, viewer: PlayerId | null = null): LocalEnvelope {
@@ -177,6 +178,7 @@ function referee(
       actors: owing(),
       result: result(),
       missedTurns: Object.fromEntries(missed),
+      forfeited: conduct.forfeited,
       clock,
     };
   }
@@ -202,10 +204,10 @@ function referee(
 
   /** Counts a missed turn. Returns true if the seat forfeits with it. */
   function strike(seat: PlayerId): boolean {
-    if (forfeited.includes(seat)) return false;
+    if (conduct.forfeited.includes(seat)) return false;
     strikes[seat] = (strikes[seat] ?? 0) + 1;
     if (strikes[seat] < maxMissedTurns) return false;
-    forfeited.push(seat);
+    conduct.forfeited = [...conduct.forfeited, seat];
     return true;
   }
 
@@ -214,8 +216,8 @@ function referee(
       return { kind: "stale", envelope: envelope("keep", seat) };
     }
     const forfeits = strike(seat);
-    if (forfeits && players.length - forfeited.length <= 1) {
-      conduct.ended = { rankings: rankWithForfeits(players, forfeited) };
+    if (forfeits && players.length - conduct.forfeited.length <= 1) {
+      conduct.ended = { rankings: rankWithForfeits(players, conduct.forfeited) };
       record.seq += 1;
       return { kind: "ended", envelope: envelope("keep", seat) };
     }
@@ -278,7 +280,7 @@ function referee(
     snapshot: () => ({
       ...saveTableRecord(record),
       strikes: { ...strikes },
-      forfeited: [...forfeited],
+      forfeited: conduct.forfeited,
       ended: conduct.ended && { rankings: [...conduct.ended.rankings] },
     }),
   };

@@ -20,6 +20,8 @@ export interface SeatedView extends TableViewBase {
    */
   restedMs: number;
   missedTurns: Readonly<Record<PlayerId, number>>;
+  /** Players who have missed too many turns. The others play on. */
+  forfeited: readonly PlayerId[];
   /** The next player to take the device. The board stays covered until `taken` is called. */
   handoff: { seat: PlayerId; taken(): void } | null;
   /** Simultaneous choices are being revealed before the device is passed on. */
@@ -38,6 +40,7 @@ export const FIRST_SEATED_VIEW: SeatedView = {
   deadline: null,
   restedMs: 0,
   missedTurns: {},
+  forfeited: [],
   handoff: null,
   revealing: false,
 };

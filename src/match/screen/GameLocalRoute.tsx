@@ -36,7 +36,11 @@ function LocalTable({ profile, seats }: LocalAddress) {
     exits: useTableExits(gameId),
   });
   const handoff = useStore(table.view, (view) => view.handoff);
-  const roster = localRoster(seats, shown);
+  const forfeited = useStore(table.view, (view) => view.forfeited);
+  const roster = localRoster(seats, shown).map((player) => ({
+    ...player,
+    out: forfeited.includes(player.userId),
+  }));
   return (
     <SeatedScreen
       profile={profile}

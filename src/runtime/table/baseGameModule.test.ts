@@ -184,7 +184,7 @@ it("warns once per turn when time runs out, and never warns spectators", async (
   expect(watcher.table.heard).toEqual([]);
 });
 
-it.each<[string, Record<number, number>[], string]>([
+it.each<[string, Record<number, number>[], string, number?]>([
   ["one's own turn", [{}, { 1: 1 }], "ui.turnPlayed"],
   ["the rival's", [{}, { 2: 1 }], "ui.turnPlayed"],
   ["what was missed while the page was away", [{ 1: 1, 2: 1 }], "ui.turnPlayed"],
@@ -192,9 +192,17 @@ it.each<[string, Record<number, number>[], string]>([
   ["nothing twice", [{ 1: 1 }, { 1: 1 }], ""],
   ["the last warning", [{ 1: 1 }, { 1: 2 }], "ui.lastChance"],
   ["nothing of others after one's own last warning", [{ 1: 2 }, { 1: 2, 2: 1 }], ""],
-])("reports a missed turn: %s", async (_, counts, line) => {
+  [
+    "the last one of a player whom the others go on without",
+    [{ 2: 2 }, { 2: 3 }],
+    "ui.turnPlayed",
+    3,
+  ],
+  ["nothing that has ended the game", [{ 2: 2 }, { 2: 3 }], ""],
+])("reports a missed turn: %s", async (_, counts, line, seats = 2) => {
   const table = new TestTable();
-  const { host, deliver } = testHost();
+  const players = Array.from({ length: seats }, (_, seat) => ({ id: seat + 1, name: "", seat }));
+  const { host, deliver } = testHost({ me: { players } });
   await table.mount(host);
   for (const missedTurns of counts) {
     table.els.toast?.replaceChildren();

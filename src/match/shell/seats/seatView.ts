@@ -17,7 +17,7 @@ export interface SeatView
   isYou: boolean;
   connection: SeatConnection;
   active: boolean;
-  /** A bot that is choosing its move. */
+  /** A bot is choosing the move, for itself or in a turn that the player has missed. */
   thinking: boolean;
   missedTurns: number;
   /** Has won the finished game. */
@@ -93,7 +93,7 @@ export function buildSeatViews(sources: SeatSources): SeatView[] {
         isYou,
         connection: connectionOf(isBot, sources.absentSeats.includes(seat), sources.connection),
         active,
-        thinking: isBot && active && thinking.includes(userId),
+        thinking: active && thinking.includes(userId),
         missedTurns: sources.missedTurns[userId] ?? 0,
         won: winners.includes(userId),
         out: player.out === true,

@@ -38,14 +38,16 @@ it("distinguishes bots from disconnected people, and names players without a nam
     myUserId: null,
     missedTurns: { 3: 2 },
     fallbackName: (seat) => `Player ${seat + 1}`,
-    thinking: [2],
+    thinking: [1, 2],
   });
   expect(views.map(({ connection }) => connection)).toEqual([
     "reconnecting",
     "bot",
     "disconnected",
   ]);
-  expect(views[1]).toMatchObject({ thinking: false, side: null });
+  // A bot is playing the turn that the first player has missed.
+  expect(views.map(({ thinking }) => thinking)).toEqual([true, false, false]);
+  expect(views[1]).toMatchObject({ side: null });
   expect(views[1]).not.toHaveProperty("pieces");
   expect(views[2]).toMatchObject({ name: "Player 3", missedTurns: 2, isYou: false });
 });

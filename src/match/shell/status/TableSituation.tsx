@@ -50,7 +50,9 @@ export const TableSituation = memo(function TableSituation({
   const activeCount = seats.filter((seat) => seat.active).length;
 
   const reserve = guided && plays && hasTips;
-  const toMove = myTurn || (shared && activeCount > 0);
+  // A bot is playing a turn that someone at this device has missed.
+  const isMissed = shared && seats.some((seat) => seat.active && seat.thinking);
+  const toMove = myTurn || (shared && activeCount > 0 && !isMissed);
   const mayHelp = guided && toMove && !guidanceBlocked && !finished && !withdrawn;
   const tip = mayHelp ? facts.tip : null;
   const isLastChance =
@@ -61,7 +63,9 @@ export const TableSituation = memo(function TableSituation({
       ? { text: t("match.withdrawn"), tone: "idle" as const }
       : isLastChance
         ? { text: t("match.lastChance"), tone: "alert" as const }
-        : facts.status;
+        : isMissed
+          ? null
+          : facts.status;
   // Seats at the corners already show whose turn it is, so the line is only for screen readers.
   const unseen = corners && activeCount === 1 && !status && !tip && !reserve && !finished;
 

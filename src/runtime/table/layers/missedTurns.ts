@@ -19,7 +19,10 @@ export function missedTurnLine(
 ): [text: string, icon: FeedbackIcon, tone: string, holdMs?: number] | null {
   const { host, cfg } = table;
   const player = whoMissed(table, counts, before);
-  if (!host || player === null || counts[player]! >= MAX_MISSED_TURNS) return null;
+  if (!host || player === null) return null;
+  const staying = host.match.players.filter(({ id }) => (counts[id] ?? 0) < MAX_MISSED_TURNS);
+  // The game has ended, and its result gives the reason.
+  if (staying.length < 2) return null;
   const about = table.about(player);
   // More important than any notice of the game, so `hasNotice` doesn't matter.
   if (counts[player] === MAX_MISSED_TURNS - 1) {
