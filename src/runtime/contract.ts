@@ -251,6 +251,8 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
    * status.
    */
   isDelayed?(): boolean;
+  /** True while one of the table's own dialogs is open. It must stay usable after the end. */
+  hasDialog?(): boolean;
   /** The text to show in place of the status while `isBusy` is true for longer than a moment. */
   meanwhile?(): string | null;
   seats(state: State): SeatPresentation[];

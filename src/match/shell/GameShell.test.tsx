@@ -140,6 +140,14 @@ it.each([
   expect(buttons()).not.toContain("Guide");
 });
 
+it("only a dialog of the table itself can be used after the end", () => {
+  const isUsable = (hasDialog: boolean) => {
+    show(WON, { adapter: { ...GAME, hasDialog: () => hasDialog } as TablePresentation });
+    return find(".game-match-surface")?.inert === false;
+  };
+  expect([isUsable(false), isUsable(true), isUsable(false)]).toEqual([false, true, false]);
+});
+
 it("shows the result at once if the match had ended before", () => {
   show(WON);
   expect(resultShows()).toBe(true);
@@ -173,6 +181,15 @@ it("offers only buttons that work", () => {
   const profile = { ...rest, presentation: { ...presentation, supportsRematch: false } };
   show(WON, { profile });
   expect(buttons()).not.toContain("Again");
+});
+
+it("asks nobody at a shared device to move while a bot plays a missed turn", () => {
+  const said = (...thinkingPlayers: number[]) => {
+    show(RUNNING, { myUserId: null, result: { mode: "local" }, thinkingPlayers });
+    return [statusText(), find('[data-testid="play-guide"]') !== null];
+  };
+  expect(said(1)).toEqual(["\u2068P1\u2069 is thinking…", false]);
+  expect(said()).toEqual([expect.stringContaining("Place a mark"), true]);
 });
 
 it("players who have left a running match get no tips or warnings, and can't concede again", () => {

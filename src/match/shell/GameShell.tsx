@@ -240,7 +240,7 @@ export function GameShell(props: GameShellProps) {
           isBusy={isBusyNow}
         />
         <div className="game-match-board">
-          <div className="game-match-surface" inert={finished}>
+          <div className="game-match-surface" inert={finished && !adapter?.hasDialog?.()}>
             {props.children}
           </div>
           {!finished && result?.mode !== "watch" && (

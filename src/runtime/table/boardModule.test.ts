@@ -193,9 +193,9 @@ describe("the places of four", () => {
 });
 
 describe("a second tap", () => {
-  const press = ({ root }: Board, clientX: number, timeStamp: number) => {
-    const event = new PointerEvent("pointerdown", { clientX, clientY: 50 });
-    root!.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
+  const press = ({ root }: Board, clientX: number, timeStamp: number, at: Element = root!) => {
+    const event = new PointerEvent("pointerdown", { clientX, clientY: 50, bubbles: true });
+    at.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
   };
 
   /**
@@ -260,6 +260,27 @@ describe("a second tap", () => {
       expect(table.presentation().isDelayed?.()).toBe(isTold);
     },
   );
+
+  it.each([
+    ["the second half of a double tap", 250, 55, false],
+    ["later", 600, 55, true],
+    ["elsewhere", 250, 150, true],
+  ])("a press that uncovers the board plays nothing: %s", async (_, ms, x, isMove) => {
+    const { table } = await open();
+    press(table, 50, 1000, document.body);
+    press(table, x, 1000 + ms);
+    expect(table.guardTap(table.state!)).toBe(isMove);
+  });
+
+  it("tells the shell while a dialog is open", async () => {
+    const { table } = await open();
+    const seen = [false, true, false].map((isOpen) => {
+      if (isOpen) table.showSheet("<p>rules</p>");
+      else table.closeSheet();
+      return table.presentation().hasDialog?.();
+    });
+    expect(seen).toEqual([false, true, false]);
+  });
 
   it("reports nothing once the live channel has delivered the move", async () => {
     const { table, deliver } = await open({ me: { myPlayerId: 1 } });

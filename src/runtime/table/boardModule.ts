@@ -62,7 +62,8 @@ export abstract class BoardModule<
     const isDelayed = () => this.isDelayed;
     const isBusy = () => this.isMoving() || (this.pending && !this.isLate);
     const shown = () => this.scene?.shownState?.moveSeq;
-    return { ...this.describe(), isBusy, isDelayed, shown, spoken: this.spoken };
+    const hasDialog = () => this.gameLayerOpen();
+    return { ...this.describe(), isBusy, isDelayed, shown, hasDialog, spoken: this.spoken };
   }
 
   /** The first drawing of a table doesn't count, because no earlier move is being shown. */

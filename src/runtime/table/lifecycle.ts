@@ -40,9 +40,9 @@ export function mountTable(table: MountedTable, host: GameHost): void {
   const firstAndPassive = { capture: true, passive: true };
   const onPress = (event: Event) => {
     lateLayers.get()?.notePress(table, event as PointerEvent);
-    acknowledgeFeedback(table);
   };
-  table.listen(root, "pointerdown", onPress, firstAndPassive);
+  table.listen(table.doc(), "pointerdown", onPress, firstAndPassive);
+  table.listen(root, "pointerdown", () => acknowledgeFeedback(table), firstAndPassive);
   // Keys, scripts and screen readers act without a press. `detail` is 0 then.
   const onOtherInput = (event: Event) => {
     if ((event as UIEvent).detail === 0) table.lastPress = null;

@@ -74,7 +74,7 @@ export abstract class TableState<State extends GameState = GameState> {
   playedFrom: GameState | null = null;
   /** Null after input without a press, for example from the keyboard. */
   lastPress: Press | null = null;
-  /** The press that led to the last command. */
+  /** The press that led to the last command, or a later one outside the table. */
   sentBy: Press | null = null;
   /** The last command has lapsed, and the table stays locked until it has been read again. */
   isReading = false;

@@ -6,7 +6,10 @@ import { hasPlayedOn } from "../turns";
 const DOUBLE_TAP_MS = 400;
 const DOUBLE_TAP_PX = 24;
 
-/** Remembers the press, because it may lead to a move. */
+/**
+ * Remembers the press, because it may lead to a move. A press outside the table may uncover the
+ * board, so the second half of a double tap there must not become a move either.
+ */
 export function notePress(
   table: Table,
   { clientX, clientY, timeStamp, target }: PointerEvent,
@@ -15,7 +18,8 @@ export function notePress(
   const press = { x: clientX, y: clientY, at: timeStamp };
   const isSecond = isNear(table.lastPress, press);
   table.lastPress = { ...press, label: button?.textContent, isSecond };
-  if (button?.matches(':disabled, [aria-disabled="true"]')) showDelay(table);
+  if (!table.root?.contains(target as Element)) table.sentBy = table.lastPress;
+  else if (button?.matches(':disabled, [aria-disabled="true"]')) showDelay(table);
 }
 
 /**
