@@ -56,11 +56,6 @@ export function clearAllFeedback(table: Table): void {
   clearFeedback(table, "fx");
 }
 
-/** Any press closes the visible notices. */
-export function acknowledgeFeedback({ feedbackDismissals }: Table): void {
-  for (const close of feedbackDismissals.values()) close();
-}
-
 /** Shows the text of a rules error or of another problem. */
 export function showError(table: Table, ...error: [key: string, icon?: FeedbackIcon]): void {
   const wentWrongAt = performance.now();

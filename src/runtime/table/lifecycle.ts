@@ -10,7 +10,7 @@ import { wakeBoard } from "../engine/wake";
 import type { GameState } from "../rules/state";
 import { watchBoardBox, watchDrawingContext } from "./boardBox";
 import { releaseLock, settleCommand } from "./commands";
-import { acknowledgeFeedback, showMissedTurns } from "./feedback";
+import { showMissedTurns } from "./feedback";
 import { paintClock, settleUrgency } from "./followClock";
 import { handleTableKey, lateLayers } from "./layers";
 import { buildLayout } from "./layout";
@@ -38,11 +38,8 @@ export function mountTable(table: MountedTable, host: GameHost): void {
   table.listen(root, "click", ({ target }) => handleTableClick(table, target));
   table.listen(root, "keydown", (event) => handleTableKey(table, event as KeyboardEvent));
   const firstAndPassive = { capture: true, passive: true };
-  const onPress = (event: Event) => {
-    lateLayers.get()?.notePress(table, event as PointerEvent);
-  };
+  const onPress = (event: Event) => lateLayers.get()?.notePress(table, event as PointerEvent);
   table.listen(table.doc(), "pointerdown", onPress, firstAndPassive);
-  table.listen(root, "pointerdown", () => acknowledgeFeedback(table), firstAndPassive);
   // Keys, scripts and screen readers act without a press. `detail` is 0 then.
   const onOtherInput = (event: Event) => {
     if ((event as UIEvent).detail === 0) table.lastPress = null;

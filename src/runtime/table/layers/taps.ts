@@ -6,10 +6,7 @@ import { hasPlayedOn } from "../turns";
 const DOUBLE_TAP_MS = 400;
 const DOUBLE_TAP_PX = 24;
 
-/**
- * Remembers the press, because it may lead to a move. A press outside the table may uncover the
- * board, so the second half of a double tap there must not become a move either.
- */
+/** Remembers the press, because it may lead to a move. Any press on the table closes its notices. */
 export function notePress(
   table: Table,
   { clientX, clientY, timeStamp, target }: PointerEvent,
@@ -18,8 +15,13 @@ export function notePress(
   const press = { x: clientX, y: clientY, at: timeStamp };
   const isSecond = isNear(table.lastPress, press);
   table.lastPress = { ...press, label: button?.textContent, isSecond };
-  if (!table.root?.contains(target as Element)) table.sentBy = table.lastPress;
-  else if (button?.matches(':disabled, [aria-disabled="true"]')) showDelay(table);
+  if (!table.root?.contains(target as Element)) {
+    // It may uncover the board. Then the second half of a double tap must not become a move.
+    table.sentBy = table.lastPress;
+    return;
+  }
+  if (button?.matches(':disabled, [aria-disabled="true"]')) showDelay(table);
+  for (const close of table.feedbackDismissals.values()) close();
 }
 
 /**
