@@ -18,21 +18,6 @@ export function withLayers(table: Table, action: (layers: Layers) => void): void
   });
 }
 
-/** Ignores repeated key presses on buttons, and passes keys to an open dialog. */
-export function handleTableKey(table: Table, event: KeyboardEvent): void {
-  const pressesButton = event.key === "Enter" || event.key === " ";
-  if (event.repeat && pressesButton && isButton(event.target)) {
-    event.preventDefault();
-    event.stopPropagation();
-  } else if (table.gameLayerOpen()) {
-    withLayers(table, (layers) => layers.handleDialogKey(table, event));
-  }
-}
-
-function isButton(target: EventTarget | null): boolean {
-  return target instanceof Element && target.closest('button, [role="button"]') !== null;
-}
-
 /** Markup of the game's rules, for `showSheet`; empty until the layers have loaded. */
 export function rulesSheetHtml(...rules: Parameters<Layers["rulesSheetHtml"]>): string {
   return lateLayers.get()?.rulesSheetHtml(...rules) ?? "";

@@ -12,7 +12,7 @@ import { watchBoardBox, watchDrawingContext } from "./boardBox";
 import { releaseLock, settleCommand } from "./commands";
 import { showMissedTurns } from "./feedback";
 import { paintClock, settleUrgency } from "./followClock";
-import { handleTableKey, lateLayers } from "./layers";
+import { lateLayers } from "./layers";
 import { buildLayout } from "./layout";
 import { settleResult } from "./results";
 import type { Table } from "./table";
@@ -36,7 +36,9 @@ export function mountTable(table: MountedTable, host: GameHost): void {
   host.container.append(root);
   buildLayout(table, host);
   table.listen(root, "click", ({ target }) => handleTableClick(table, target));
-  table.listen(root, "keydown", (event) => handleTableKey(table, event as KeyboardEvent));
+  table.listen(root, "keydown", (event) => {
+    lateLayers.get()?.handleKey(table, event as KeyboardEvent);
+  });
   const firstAndPassive = { capture: true, passive: true };
   const onPress = (event: Event) => lateLayers.get()?.notePress(table, event as PointerEvent);
   table.listen(table.doc(), "pointerdown", onPress, firstAndPassive);

@@ -1,12 +1,5 @@
 import "./layers.css";
-import {
-  closeOverlay,
-  focusDialog,
-  handleDialogKey,
-  showOverlay,
-  showPane,
-  showSheet,
-} from "./dialogs";
+import { closeOverlay, focusDialog, handleKey, showOverlay, showPane, showSheet } from "./dialogs";
 import { errorLine } from "./errorLine";
 import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
@@ -20,7 +13,7 @@ export const tableLayers = {
   showSheet,
   showPane,
   focusDialog,
-  handleDialogKey,
+  handleKey,
   showFeedback,
   placeNotices,
   missedTurnLine,
