@@ -1,9 +1,5 @@
 export default {
   match: {
-    guidance: {
-      label: "Tip",
-      open: "Tip for this move",
-    },
     more: "Game options",
     actions: "Match controls",
     rules: "Game guide",

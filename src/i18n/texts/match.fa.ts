@@ -1,9 +1,5 @@
 export default {
   match: {
-    guidance: {
-      label: "یک نکته",
-      open: "نکته برای این حرکت",
-    },
     more: "گزینه‌های بازی",
     actions: "دکمه‌های بازی",
     rules: "راهنمای بازی",

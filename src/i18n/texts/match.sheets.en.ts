@@ -1,6 +1,8 @@
 export default {
   match: {
     guidance: {
+      label: "Tip",
+      open: "Tip for this move",
       ack: "Back to game",
       clock: "The clock is running",
       modes: {

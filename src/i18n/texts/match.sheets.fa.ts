@@ -1,6 +1,8 @@
 export default {
   match: {
     guidance: {
+      label: "یک نکته",
+      open: "نکته برای این حرکت",
       ack: "برگشت به بازی",
       clock: "وقتت دارد می‌گذرد",
       modes: {

@@ -6,14 +6,12 @@ export default {
     turnPlayedYou: "You ran out of time, so the table played for you.",
     lastChance: "{{name}} ran out of time again. One more missed turn loses the game.",
     lastChanceYou: "You ran out of time again. One more missed turn and you lose!",
-    resignSure: "Concede the game? Tap again to confirm.",
     reason: {
       resign: "by resignation",
       timeout: "by timeout",
       forfeit: "by forfeit",
     },
     player: "Player {{n}}",
-    bot: "Bot",
     you: "You",
     standings: "How this round ended",
     rules: {

@@ -2,6 +2,8 @@
 export default {
   ui: {
     resign: "Resign",
+    resignSure: "Concede the game? Tap again to confirm.",
+    bot: "Bot",
     winner: "{{name}} won! 🎉",
     youWin: "You won! Well played 🎉",
     youLose: "You lost this game. You can try again.",
