@@ -345,6 +345,21 @@ it.each([
   expect(pressed).toHaveBeenCalledTimes(clicks + 2);
 });
 
+it("a double tap that closes a layer doesn't press what lies below", async () => {
+  const { table } = await mounted();
+  const below = table.root!.querySelector('[data-action="resign"]')!;
+  table.showSheet('<button type="button" data-action="close-sheet">x</button>');
+  const place = { clientX: 90, clientY: 600 };
+  tap(table.els.sheet!.firstElementChild!, place);
+  expect(table.overlayOpen()).toBe(false);
+  const pressed = vi.spyOn(table, "handleClick");
+  for (const afterMs of [200, 500]) {
+    await vi.advanceTimersByTimeAsync(afterMs);
+    tap(below, place);
+  }
+  expect(pressed).toHaveBeenCalledTimes(1);
+});
+
 it("focuses a dialog that opened while the shell covered the table", async () => {
   const { table } = await mounted();
   table.root!.inert = true;

@@ -7,6 +7,7 @@ import type { Table } from "../table";
 import { focusableIn } from "./focusable";
 import { redraw } from "./redraw";
 import { reportDialog } from "./reportDialog";
+import { noteLayerChange } from "./secondTap";
 
 /** Attributes of an open dialog. They are removed when it closes. */
 const DIALOG_ATTRIBUTES = [
@@ -58,6 +59,7 @@ function fill(
   };
   for (const [key, value] of Object.entries(attributes)) layer.setAttribute(key, value);
   layer.classList.add("qeb-open");
+  noteLayerChange();
   if (!backEntries.has(layer)) {
     const remove = registerInPage({ depth: 0, close: () => dismiss(table, layer) });
     // The table can be unmounted while its layer is open.
@@ -88,6 +90,7 @@ function topDialog(table: Table): HTMLElement | undefined {
 export function closeOverlay(table: Table, name: string): void {
   const layer = table.els[name];
   if (!layer) return;
+  if (layer.classList.contains("qeb-open")) noteLayerChange();
   layer.classList.remove("qeb-open");
   for (const ends of [backEntries, keyboardFits]) {
     ends.get(layer)?.();

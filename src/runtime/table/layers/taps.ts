@@ -1,10 +1,6 @@
 import type { Table } from "../table";
-import type { Press } from "../tableState";
 import { hasPlayedOn } from "../turns";
-
-/** A second press within this time and distance belongs to a double tap. */
-const DOUBLE_TAP_MS = 400;
-const DOUBLE_TAP_PX = 24;
+import { isNear } from "./secondTap";
 
 /** Remembers the press, because it may lead to a move. Any press on the table closes its notices. */
 export function notePress(
@@ -66,12 +62,4 @@ export function hitsNewButton(table: Table, target: Element): boolean {
   const { lastPress, sentBy } = table;
   if (lastPress?.isSecond && target.closest("[data-armed]")) return true;
   return endsDoubleTap(table) && sentBy?.label !== lastPress?.label;
-}
-
-type Place = Pick<Press, "x" | "y" | "at">;
-
-function isNear(first: Place | null, second: Place | null): boolean {
-  if (!first || !second) return false;
-  const distance = Math.hypot(second.x - first.x, second.y - first.y);
-  return second.at - first.at < DOUBLE_TAP_MS && distance < DOUBLE_TAP_PX;
 }
