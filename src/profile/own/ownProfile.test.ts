@@ -22,3 +22,11 @@ it("a new username counts as saved if only the response was lost, also at the ne
   expect(await ownProfileApi.rename("sara")).toMatchObject({ ok: true });
   expect(await ownProfileApi.rename("omid")).toMatchObject({ ok: false, status: 422 });
 });
+
+it("a refused picture doesn't count as saved if the profile already has one", async () => {
+  vi.stubGlobal("fetch", async (_: string, { method = "GET" } = {}) =>
+    Response.json({ avatarUrl: "/earlier.png" }, { status: method === "GET" ? 200 : 422 }),
+  );
+  const refused = await ownProfileApi.upload(new File([], "photo.png"));
+  expect(refused).toMatchObject({ ok: false, status: 422 });
+});

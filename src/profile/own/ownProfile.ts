@@ -8,7 +8,7 @@ import { readAnswer } from "@/core/requests/readAnswer";
 import { getFresh } from "@/core/requests/readCache";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
-import { verifyWrite } from "@/core/requests/writeRecovery";
+import { isLost, verifyWrite } from "@/core/requests/writeRecovery";
 import { useSessionToken } from "@/core/session/useSession";
 import type { PlayerCard } from "@/domain/people";
 import type { PlayerStanding } from "@/domain/standing";
@@ -82,6 +82,8 @@ export const ownProfileApi = {
       "/me/username",
       { method: "PATCH", body: { username } },
       (now) => now.username === username,
+      // An earlier try may have been saved. The server then refuses any further change.
+      ({ ok }) => !ok,
     ),
   upload(photo: File) {
     const before = peekMe()?.avatarUrl ?? null;
@@ -96,16 +98,18 @@ export const ownProfileApi = {
   removePhoto: () => write("/me/avatar", { method: "DELETE" }, (now) => !now.avatarUrl),
 };
 
-/** `isDone` tells from the profile whether the change has been saved. */
+/**
+ * If the change may have been saved in spite of the response, `isDone` tells from the profile
+ * whether it has.
+ */
 async function write(
   path: string,
   options: ApiRequestOptions,
   isDone: (now: OwnProfile) => boolean,
+  mayBeDone: (result: ApiResult) => boolean = isLost,
 ): Promise<ApiResult<Partial<OwnProfile>>> {
   let result = await readAnswer(apiRequest(path, options), readChange);
-  // This or an earlier try may have been saved although its response was lost. The server refuses
-  // to change a username again.
-  if (!result.ok) {
+  if (mayBeDone(result)) {
     result = await verifyWrite(result, ownProfileApi.read, (now) => isDone(now) && now);
   }
   // Other screens, such as the header, show the profile too.
