@@ -42,7 +42,7 @@ export function DailyRewardSheet({
   const [wasOpen, setWasOpen] = useState(open);
   if (wasOpen !== open) {
     setWasOpen(open);
-    forget(); // the day may have changed
+    if (open) forget(); // the day may have changed
   }
   const step = dailyStep({ ...streak, claimedToday: recorded });
   const { gem, resetsAt, claimable } = streak;
