@@ -25,9 +25,10 @@ type PropsOf<Part> = Part extends ComponentType<infer Props> ? Props : never;
 
 /**
  * A part of a screen whose code loads after the screen: the component `name` of the module that
- * `load` returns. Renders nothing until then, or if it throws. `isWanted` tells from the props whether the part is needed, such as an open sheet: its
- * code is then loaded at once, without waiting for `fetchLateModules`. The part isn't mounted
- * before it was wanted once, unless `isFollowing` is set.
+ * `load` returns. Renders nothing until then, or if it throws. `isWanted` tells from the props
+ * whether the part is needed, such as an open sheet: its code is then loaded at once, without
+ * waiting for `fetchLateModules`. The part isn't mounted before it was wanted once, unless
+ * `isFollowing` is set.
  */
 export function latePart<
   Name extends string,

@@ -103,6 +103,7 @@ export function AllianceEditorSheet({
         onClosed={() => {
           setDraft(null);
           setErrors({});
+          setDiscarding(false);
         }}
         footer={
           isChanged ? (
@@ -192,10 +193,7 @@ export function AllianceEditorSheet({
         description={t("alliance.confirm.discard.body")}
         confirmLabel={t("alliance.confirm.discard.confirm")}
         cancelLabel={t("alliance.confirm.discard.keep")}
-        onConfirm={() => {
-          setDiscarding(false);
-          onClose();
-        }}
+        onConfirm={onClose}
         onClose={() => setDiscarding(false)}
       />
       <FlagEditorSheet
