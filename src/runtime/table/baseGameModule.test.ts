@@ -4,6 +4,7 @@ import { systemClock } from "@/core/clock";
 import { afterPaint } from "@/core/defer/afterPaint";
 import { lateModule } from "@/core/defer/lateModule";
 import { closeTopLayer } from "@/core/layerStack";
+import type { GameHost } from "../contract";
 import type { GameState } from "../rules/state";
 import { TestTable, tap, testHost } from "./testTable";
 
@@ -210,6 +211,21 @@ it.each<[string, Record<number, number>[], string, number?]>([
   }
   expect(toast(table)).toBe(line);
 });
+
+it.each([
+  ["fa", "وقتت تمام شد؛ میز به جایت بازی کرد."],
+  ["en", "You ran out of time, so the table played for you."],
+] as const)(
+  "reports a missed turn in a game without a text for it, in %s",
+  async (locale, line) => {
+    const table = new TestTable();
+    const t: GameHost["t"] = (_key, options) => String(options?.defaultValue);
+    const { host, deliver } = testHost({ locale, t });
+    await table.mount(host);
+    deliver({}, { missedTurns: { 1: 1 } });
+    expect(toast(table)).toBe(line);
+  },
+);
 
 it("counts a phase down by whole seconds", async () => {
   const { table, deliver } = await mounted();

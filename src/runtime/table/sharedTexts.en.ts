@@ -2,10 +2,6 @@
 export default {
   ui: {
     turn: "{{name}}'s turn",
-    turnPlayed: "{{name}} ran out of time, so the table played for them.",
-    turnPlayedYou: "You ran out of time, so the table played for you.",
-    lastChance: "{{name}} ran out of time again. One more missed turn loses the game.",
-    lastChanceYou: "You ran out of time again. One more missed turn and you lose!",
     reason: {
       resign: "by resignation",
       timeout: "by timeout",

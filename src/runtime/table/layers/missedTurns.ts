@@ -1,6 +1,7 @@
 import type { FeedbackIcon } from "../../feedbackIcons";
 import { MAX_MISSED_TURNS, type PlayerId } from "../../rules/state";
 import type { Table } from "../table";
+import { MISSED_TURN_TEXTS } from "./missedTurnTexts";
 
 type Counts = NonNullable<Table["missedTurns"]>;
 
@@ -24,11 +25,15 @@ export function missedTurnLine(
   // The game has ended, and its result gives the reason.
   if (staying.length < 2) return null;
   const about = table.about(player);
+  const text = (key: string) => {
+    const defaultValue = MISSED_TURN_TEXTS[host.locale][about.you ? `${key}You` : key];
+    return host.t(`ui.${key}`, { ...about, defaultValue });
+  };
   // More important than any notice of the game, so `hasNotice` doesn't matter.
   if (counts[player] === MAX_MISSED_TURNS - 1) {
-    return [host.t("ui.lastChance", about), "turn", "danger", WARNING_MS];
+    return [text("lastChance"), "turn", "danger", WARNING_MS];
   }
-  return hasNotice ? null : [host.t("ui.turnPlayed", about), "turn", "info", cfg.toastMs];
+  return hasNotice ? null : [text("turnPlayed"), "turn", "info", cfg.toastMs];
 }
 
 function whoMissed({ host }: Table, counts: Counts, before: Counts | null): PlayerId | null {
