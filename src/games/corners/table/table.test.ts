@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
-import { expect, it } from "vitest";
+import { expect, it, onTestFinished, vi } from "vitest";
+import type { GameHost } from "@/runtime/contract";
 import { openRandomStream } from "@/runtime/random";
 import { anyMove } from "@/runtime/rules/testMoves";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
@@ -11,8 +12,8 @@ const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3
 const fresh = { ...rules.initialState([1, 2], {}, random), turn: 1, openingSeat: 0 };
 const opening = rules.readState(fresh)!;
 
-async function open() {
-  const play = await mountWithoutEngine(new CornersModule());
+async function open(host?: Partial<GameHost>) {
+  const play = await mountWithoutEngine(new CornersModule(), host);
   play.deliver(opening);
   const sent = () => play.hostCalls.filter(([what]) => what === "intent").length;
   return { ...play, sent };
@@ -28,6 +29,21 @@ it("the first tap previews, the second places; a refused piece returns to the ha
   expect([table.ghost, sent()]).toEqual([null, 1]);
   answers[0]!.resolve("refused");
   await expect.poll(() => table.ghost?.origin).toEqual([4, 5]);
+});
+
+it("keeps the next preview when the table has been read after a piece got no answer", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { table } = await open({
+    resync: () => new Promise((read) => setTimeout(() => read("unchanged"), 1000)),
+  });
+  table.onCellTap([4, 5]);
+  table.onCellTap([4, 5]);
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(table.ghost?.origin).toEqual([4, 5]);
+  table.onCellTap([4, 4]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(table.ghost?.origin).toEqual([4, 4]);
 });
 
 it("explains why a piece doesn't fit only when the player tries to place it", async () => {

@@ -1,20 +1,13 @@
 import "@/runtime/table/styles/dock.css";
 import { lateModule } from "@/core/defer/lateModule";
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  StateMeta,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import type { Rack } from "@/runtime/rack/rack";
 import type { BoardTarget } from "@/runtime/scene/boardTargets";
 import { cellTargets } from "@/runtime/scene/cellTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
-import { isLostMove, type StateChange } from "@/runtime/table/turns";
+import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { fullSetBonus } from "../board";
 import type { Cell, Piece } from "../pieces";
@@ -128,13 +121,11 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     super.handleState(state, meta);
   }
 
-  override handleEvent(event: GameEvent): void {
-    super.handleEvent(event);
-    if (event.type === "illegal_move") this.restoreSubmitted();
-  }
-
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    if (isLostMove(answer, detail)) this.restoreSubmitted();
+  /** Shows the preview again. */
+  override takeBackMove(): void {
+    const { submitted } = this;
+    this.submitted = null;
+    if (submitted) this.preview(submitted.origin);
   }
 
   override hintsFor(state: CornersState): CornersHints {
@@ -208,13 +199,6 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
       ? previewAt(state, state.players.indexOf(state.turn!), selection, cell)
       : null;
     this.repaint();
-  }
-
-  /** Shows the preview again after a refused placement. */
-  private restoreSubmitted(): void {
-    const { submitted } = this;
-    this.submitted = null;
-    if (submitted) this.preview(submitted.origin);
   }
 
   /** Keeps the selected piece if its seat can still place it, otherwise selects the first one. */
