@@ -65,7 +65,6 @@ it.each([
   ["reads the table again", {}, "unchanged"],
   ["says so when the re-read fails", { resync: () => Promise.reject(new Error()) }, "failed"],
   ["fails where nothing can be read again", { resync: undefined }, "failed"],
-  ["finds that it had been taken", { resync: async () => "newer" as const }, "newer"],
 ])(
   "unlocks after 4 seconds without a response, tells the player, and %s",
   async (_, members, outcome) => {
@@ -80,7 +79,7 @@ it.each([
     answers[0]!.resolve("accepted"); // far too late
     await vi.advanceTimersByTimeAsync(0);
     expect(table.heard).toEqual([["taken back"], ["settled", "uncertain", outcome]]);
-    expect(toast(table)).toBe(outcome === "newer" ? "" : "errors.unconfirmed");
+    expect(toast(table)).toBe("errors.unconfirmed");
   },
 );
 
@@ -115,14 +114,16 @@ it("allows the next action of a turn before the late response to the last one", 
   expect([table.pending, table.heard.length]).toEqual([false, 2]);
 });
 
-it("reports a lost move in a race even if the rival has moved meanwhile", async () => {
+it.each([
+  ["the rival has moved in a race", { ownMoves }, { moveSeq: 1, chosen: [2] }],
+  ["somebody has left", {}, {}],
+])("reports a lost move even if the table is newer because %s", async (_, members, next) => {
   const { table, answers, deliver } = await mounted({ resync: async () => "newer" });
-  Object.assign(table, { ownMoves });
-  const chosenBy = (...chosen: number[]): Partial<GameState> =>
-    Object.assign({ turn: 1, moveSeq: chosen.length }, { chosen });
-  deliver(chosenBy());
+  Object.assign(table, members);
+  const state = { turn: 1, chosen: [] };
+  deliver(state);
   table.send({ type: "move" });
-  deliver(chosenBy(2));
+  deliver({ ...state, ...next }, { seq: 2 });
   answers[0]!.resolve("uncertain");
   await vi.advanceTimersByTimeAsync(0);
   expect(table.heard.at(-1)).toEqual(["settled", "uncertain", "unchanged"]);
@@ -140,6 +141,7 @@ it("removes the warning if the live channel delivers the move before the table w
   deliver({ turn: 2, moveSeq: 5 });
   answer("unchanged");
   await vi.advanceTimersByTimeAsync(0);
+  expect(table.heard.at(-1)).toEqual(["settled", "uncertain", "newer"]);
   expect(toast(table)).toBe("");
 });
 

@@ -96,8 +96,8 @@ function lapseCommand(table: Table, number: number): void {
   const conclude = (outcome: ResyncOutcome) => {
     // A slow answer about this move must not undo the next one.
     if (!table.host || number !== table.commandSeq || table.isReading !== isReading) return;
-    // In a race, a newer state can be due to the others alone.
-    const isCounted = hasPlayedOn(table) || (outcome === "newer" && !table.ownMoves);
+    // The state alone tells: a newer one can be due to others.
+    const isCounted = hasPlayedOn(table);
     if (isCounted && !isReading) clearFeedback(table, "toast");
     if (isReading && !isCounted) giveUp(table);
     table.awaitedCommand = 0;

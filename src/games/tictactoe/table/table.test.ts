@@ -53,7 +53,11 @@ it.each<[ResyncOutcome, number]>([
   ["newer", 0],
   ["unchanged", 1],
 ])("after a lost response, keeps the mark only if the table is %s", async (outcome, cleared) => {
-  const { table, scene, answers } = await open({}, { resync: async () => outcome });
+  const { table, scene, host, deliver, answers } = await open();
+  host.resync = async () => {
+    if (outcome === "newer") deliver(position(ROWS, { turn: 2, moveSeq: 1 }));
+    return outcome;
+  };
   table.onCellTap({ row: 2, col: 2 });
   answers[0]!.reject();
   await vi.waitFor(() => expect(table.pending).toBe(false));
