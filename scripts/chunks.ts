@@ -124,6 +124,12 @@ const SMALL_MODULES: Record<string, string[]> = {
     "src/ui/buttons/shareText.ts",
     "src/ui/toasts/useCopy.ts",
   ],
+  // Applies new versions of the application.
+  updates: [
+    "src/core/update/appUpdateInfo.ts",
+    "src/core/update/startUpdateApplier.ts",
+    "src/core/update/trackEditedFields.ts",
+  ],
   // Where an unfinished sign-in continues.
   signInPlace: [
     "src/account/signIn/sentCode.ts",

@@ -4,6 +4,7 @@ import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
 import { patchAppUpdateInfo } from "@/core/update/appUpdateInfo";
+import { startUpdateApplier } from "@/core/update/startUpdateApplier";
 import {
   pageBuild,
   readBuildToken,
@@ -12,7 +13,6 @@ import {
 } from "@/core/update/updateMarker";
 import {
   scheduleApplyAttempt,
-  startUpdateApplier,
   type UpdateApplier,
   updateState,
   updates,

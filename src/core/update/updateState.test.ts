@@ -2,7 +2,8 @@
 import { expect, test, vi } from "vitest";
 import { createManualClock, settle } from "../manualClock";
 import { readSiteAddress } from "../siteAddress";
-import { editedFieldsChanged, trackEditedFields } from "./editedFields";
+import { editedFieldsChanged } from "./editedFields";
+import { trackEditedFields } from "./trackEditedFields";
 import {
   isFreshUpdate,
   takeNativeRestoreTarget,

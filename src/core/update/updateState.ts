@@ -1,9 +1,8 @@
 import { type Clock, systemClock } from "../clock";
 import { isBrowserOffline } from "../connection/connectivityContext";
-import { listenTo } from "../events";
 import { readSiteAddress } from "../siteAddress";
 import { createStore, type Store } from "../store";
-import { editedFieldsChanged, trackEditedFields } from "./editedFields";
+import { editedFieldsChanged } from "./editedFields";
 import { onHoldReleased, updateHeld } from "./updateHolds";
 import {
   NATIVE_BUILD,
@@ -104,6 +103,7 @@ export const {
   applyWaitingUpdate,
   resumeUpdateDecision,
   scheduleApplyAttempt,
+  cancelApplyAttempt,
   offerNativeBundle,
   withdrawNativeBundle,
   canApplyUpdate,
@@ -111,18 +111,6 @@ export const {
 } = applier;
 
 onHoldReleased(scheduleApplyAttempt);
-
-/** Applies a ready update as soon as that is allowed. Returns a function that stops it. */
-export function startUpdateApplier(): () => void {
-  const stops = [
-    trackEditedFields(scheduleApplyAttempt),
-    listenTo(window, "online", scheduleApplyAttempt),
-  ];
-  return () => {
-    for (const stop of stops) stop();
-    applier.cancelApplyAttempt();
-  };
-}
 
 const NATIVE_FALLBACK_MS = 45_000;
 

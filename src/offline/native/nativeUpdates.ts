@@ -9,11 +9,8 @@ import { API_BASE } from "@/core/requests/request";
 import { patchAppUpdateInfo } from "@/core/update/appUpdateInfo";
 import { registerStoreOfferCheck, setNativeStoreOffer } from "@/core/update/nativeStoreOffer";
 import { reportNativeUpdate } from "@/core/update/reportNativeUpdate";
-import {
-  offerNativeBundle,
-  startUpdateApplier,
-  withdrawNativeBundle,
-} from "@/core/update/updateState";
+import { startUpdateApplier } from "@/core/update/startUpdateApplier";
+import { offerNativeBundle, withdrawNativeBundle } from "@/core/update/updateState";
 import { createBundleUpdates, UNAVAILABLE } from "./bundleUpdates";
 import { createUpdateRecords } from "./updateRecords";
 
