@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from "vitest";
+import { SCENE_SHUT_DOWN } from "../engine/internals";
 import { BoardScene } from "./boardScene";
 
 class Board extends BoardScene<number> {
@@ -88,6 +89,14 @@ it.each([
     expect(await atRest).toBe(true);
   },
 );
+
+it("keeps nobody waiting for the end of a move if the engine hasn't started yet", async () => {
+  const board = new Board("test");
+  board.applyState(1, true);
+  expect(await board.whenSettled()).toBe(true);
+  board.sys.settings.status = SCENE_SHUT_DOWN;
+  expect(await board.whenSettled()).toBe(false);
+});
 
 it.each([
   ["at once", () => fail()],

@@ -2,7 +2,7 @@ import { lateModule } from "@/core/defer/lateModule";
 import { GameEngine } from "@/runtime/engine/engine";
 import { wakeBoard } from "@/runtime/engine/wake";
 import { allMotionEnded, isMotionReduced } from "./motion";
-import { isOpen, onSceneEnd } from "./sceneEnd";
+import { hasEnded, isOpen, onSceneEnd } from "./sceneEnd";
 
 /** The board is silent until this module has loaded. */
 export const soundLoader = lateModule(() => import("./loadSounds"));
@@ -135,11 +135,11 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
   }
 
   /**
-   * For sounds and notices at the end of a move. Resolves to true once no animation runs and no
-   * state waits, or to false if the board was closed before.
+   * For sounds and notices at the end of a move. Resolves to true once no animation runs, and at
+   * once if the engine hasn't started yet. Resolves to false if the board was closed before.
    */
   whenSettled(): Promise<boolean> {
-    if (!this.moving) return Promise.resolve(isOpen(this));
+    if (!this.moving) return Promise.resolve(!hasEnded(this));
     return new Promise((resolve) => this.awaiting.push(resolve));
   }
 

@@ -15,6 +15,10 @@ export function onSceneEnd(scene: Engine.Scene, callback: () => void): void {
 }
 
 /** False after the scene has ended and before it belongs to a game. Nothing can be drawn then. */
-export function isOpen({ sys }: Engine.Scene): boolean {
-  return !!sys?.game && sys.settings.status < SCENE_SHUT_DOWN;
+export function isOpen(scene: Engine.Scene): boolean {
+  return !!scene.sys?.game && !hasEnded(scene);
+}
+
+export function hasEnded({ sys }: Engine.Scene): boolean {
+  return sys.settings.status >= SCENE_SHUT_DOWN;
 }
