@@ -84,15 +84,16 @@ export function monitorConnection(
     const waitedMs = unansweredSince === null ? 0 : now - unansweredSince;
     const usualMs = serverClock.answerMs() ?? 0;
     const patienceMs = Math.max(RESPONSE_LIMIT_MS, usualMs + SLOW_RESPONSE_MARGIN_MS);
-    // Perhaps only one request is slow, or the page itself was busy. So the connection isn't cut
-    // before a read is unanswered, too.
+    const isLate = waitedMs >= patienceMs - CHECK_MS;
+    // Perhaps only this request is slow, or the page itself was busy. So the connection isn't cut
+    // before a later read is unanswered, too.
+    const hasReadAgain = unansweredSince !== null && readAt > unansweredSince;
     const sinceRead = now - readAt;
-    const isReadUnanswered = sinceRead >= CHECK_MS && sinceRead < silentMs();
-    if (isReadUnanswered && waitedMs >= patienceMs) isCut = true;
-    const isReliable = isTrusted && !isMute && waitedMs < patienceMs - CHECK_MS;
+    if (hasReadAgain && sinceRead >= CHECK_MS && waitedMs >= patienceMs) isCut = true;
     // True one check early, because the next check would be too late.
     const isQuiet = silentMs() > QUIET_MS - CHECK_MS;
-    if (sinceRead >= POLL_MS && (!isReliable || isQuiet)) {
+    const mustPoll = !isTrusted || isMute || isLate || isQuiet;
+    if ((isLate && !hasReadAgain) || (mustPoll && sinceRead >= POLL_MS)) {
       readAt = now;
       void resync();
     }

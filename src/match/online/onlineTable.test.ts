@@ -190,6 +190,18 @@ it.each([
   }
 });
 
+it("doesn't report a lost connection because a single read is slow", async () => {
+  const { table, reads, clock, line } = await openTable();
+  line.isSilent = true;
+  await clock.advance(8000);
+  expect(reads).toHaveLength(2);
+  line.isSilent = false;
+  for (let second = 0; second < 7; second++) {
+    expect(table.view.get().presence.connection).toBe("live");
+    await clock.advance(1000);
+  }
+});
+
 it("doesn't report a lost connection because the page was busy", async () => {
   const { table, clock, line, host } = await openTable();
   const connection = () => table.view.get().presence.connection;
