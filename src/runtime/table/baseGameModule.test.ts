@@ -130,6 +130,34 @@ it.each([
   expect(toast(table)).toBe("errors.unconfirmed");
 });
 
+it.each([
+  ["keeps a move that has arrived", { turn: 2, moveSeq: 1 }, [["settled", "accepted"]]],
+  ["takes a lost move back", {}, [["taken back"], ["settled", "uncertain", "unchanged"]]],
+])("reads the table before it reports a failed connection: %s", async (_, read, heard) => {
+  let tell = () => {};
+  const resync = () => new Promise<"unchanged">((resolve) => (tell = () => resolve("unchanged")));
+  const { table, answers, deliver } = await mounted({ resync });
+  table.send({ type: "move" });
+  answers[0]!.reject();
+  await vi.advanceTimersByTimeAsync(500);
+  expect([table.pending, table.heard, toast(table)]).toEqual([true, [], ""]);
+  deliver(read);
+  tell();
+  await vi.advanceTimersByTimeAsync(0);
+  expect([table.pending, table.heard]).toEqual([false, heard]);
+  expect(toast(table)).toBe(heard.length > 1 ? "errors.unconfirmed" : "");
+});
+
+it("unlocks in time although the table can't be read after a failed connection", async () => {
+  const { table, answers } = await mounted({ resync: () => new Promise(() => {}) });
+  table.send({ type: "move" });
+  answers[0]!.reject();
+  await vi.advanceTimersByTimeAsync(3999);
+  expect(table.pending).toBe(true);
+  await vi.advanceTimersByTimeAsync(1);
+  expect([table.pending, toast(table)]).toEqual([false, "errors.unconfirmed"]);
+});
+
 it("removes the warning if the live channel delivers the move before the table was read", async () => {
   let answer: (outcome: "unchanged") => void = () => {};
   const resync = () => new Promise<"unchanged">((resolve) => (answer = resolve));

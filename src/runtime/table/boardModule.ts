@@ -1,11 +1,5 @@
 import { afterPaint } from "@/core/defer/afterPaint";
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  StateMeta,
-  TablePresentation,
-} from "../contract";
+import type { GameEvent, StateMeta, TablePresentation } from "../contract";
 import { createBoardGame } from "../engine/boardGame";
 import type { Engine } from "../engine/engine";
 import type { GameMove, GameState } from "../rules/state";
@@ -19,7 +13,7 @@ import { lateLayers } from "./layers";
 import { forfeitedState } from "./outcome";
 import { renderEnd } from "./results";
 import { attempt } from "./table";
-import { changeBetween, hasPlayedOn, isLostMove, type StateChange } from "./turns";
+import { changeBetween, hasPlayedOn, type StateChange } from "./turns";
 
 /** What a scene draws besides the position: the third parameter of its `applyState`. */
 type HintsOf<Scene extends BoardScene> = Parameters<Scene["applyState"]>[2];
@@ -35,11 +29,6 @@ export abstract class BoardModule<
   scene: Scene | null = null;
   /** The cells for keyboard and screen reader users; null without `addTargets`. */
   targets: BoardTargets | null = null;
-  /**
-   * True if a move that isn't confirmed in time stays on the board until the table has been read
-   * again, because it may have arrived.
-   */
-  protected readonly keepsUnconfirmed: boolean = false;
   private motions = 0;
 
   abstract createScene(): Scene;
@@ -169,13 +158,8 @@ export abstract class BoardModule<
   }
 
   override onLockExpired(): void {
-    if (!this.keepsUnconfirmed) this.takeBackMove();
+    this.takeBackMove();
     this.showHints();
-  }
-
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    // Other tables have already taken it back, and the player may be making another move.
-    if (this.keepsUnconfirmed && isLostMove(answer, detail)) this.takeBackMove();
   }
 
   /** Removes a sent move from the board after it was refused or lost. */

@@ -44,7 +44,7 @@ export function settleCommand(table: Table, number: number, answer: IntentAnswer
   // While the table is being read, only the reading can prove that the command was lost.
   if (answer !== "accepted" && table.isReading) return;
   if (answer === "uncertain") {
-    lapseCommand(table, number);
+    lapseCommand(table, number, true);
     return;
   }
   table.awaitedCommand = 0;
@@ -78,20 +78,23 @@ function cancelLapse(table: Table): void {
 /**
  * Nobody knows whether the command was accepted, so the table is read again. Until then it stays
  * locked if the board or a queued tap already builds on the command.
+ *
+ * `isEarly`: the connection failed before the command timed out. Until it does, the move stays on
+ * the board, and the player is told nothing: the reading usually ends in time.
  */
-function lapseCommand(table: Table, number: number): void {
+function lapseCommand(table: Table, number: number, isEarly = false): void {
   const { host } = table;
   if (!host || number !== table.commandSeq) return;
-  table.cancelLapseTimer();
-  const isReading = table.pending && (table.showsAhead() || table.keptTaps.length > 0);
+  if (!isEarly) table.cancelLapseTimer();
+  const isReading = table.pending && (isEarly || table.showsAhead() || table.keptTaps.length > 0);
   table.isReading = isReading;
   if (!isReading) table.awaitedCommand = 0;
   if (!table.pending) return;
-  if (isReading) {
+  if (!isReading) {
+    giveUp(table);
+  } else if (!isEarly) {
     table.isLate = true;
     table.repaint();
-  } else {
-    giveUp(table);
   }
   const conclude = (outcome: ResyncOutcome) => {
     // A slow answer about this move must not undo the next one.

@@ -16,7 +16,6 @@ const figures = lateModule(() => import("./figures"));
 
 export class FourInARowModule extends BoardModule<FourInARowState, FourInARowScene> {
   override ruleDrawings = figures;
-  protected override readonly keepsUnconfirmed = true;
 
   shellConfig(): ShellConfig {
     return {

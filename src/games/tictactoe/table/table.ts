@@ -17,7 +17,6 @@ const figures = lateModule(() => import("./figures"));
 
 export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene> {
   override ruleDrawings = figures;
-  protected override readonly keepsUnconfirmed = true;
 
   shellConfig(): ShellConfig {
     return {
