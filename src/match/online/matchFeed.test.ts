@@ -50,7 +50,7 @@ function openFeed(over: Partial<MatchSnapshot> = {}, options: Partial<MatchFeedO
       onClosed: () => told.push("closed"),
       ...options,
     },
-    { clock, request },
+    { clock, request: serverClock.request },
   );
   return { feed, clock, channels, told, asked, scene, snapshot };
 }
@@ -78,6 +78,20 @@ it("measures the server's clock even from states that it drops", async () => {
   expect(await offsetAfter(3000, START + 700)).toBe(600);
   expect(await offsetAfter(3_600_000, START + 4000)).toBe(4000 - 3_603_100);
   expect(feed.current().state).toBe("s5");
+});
+
+it("corrects the turn's end after a message was delayed while the page was suspended", async () => {
+  const ends: unknown[] = [];
+  const { feed, clock, channels, scene, snapshot } = openFeed(
+    { serverTimeMs: START },
+    { onState: (_, { deadline, clockOffsetMs }) => ends.push(deadline! - clockOffsetMs!) },
+  );
+  const theirs = { ...snapshot, state: "s6", seq: 6, deadline: (START + 60_000) / 1000 };
+  await clock.advance(40_000);
+  channels.say(".state.updated", theirs);
+  scene.answer = { ok: true, status: 200, data: { ...theirs, serverTimeMs: clock.now() } };
+  for (let times = 0; times < 2; times++) await feed.resync(false, "visible");
+  expect(ends).toEqual([START + 100_000, START + 60_000]);
 });
 
 it("reads the match if nothing has arrived after the deadline", async () => {

@@ -84,6 +84,8 @@ const OVERDUE_GRACE_MS = 3000;
 const OVERDUE_SPACING_MS = 15_000;
 const PRIVATE_PUSH_WAIT_MS = 400;
 const DEFAULT_TURN_SECONDS = 30;
+/** If the clock changes by more than this, the current state is shown again. */
+const CLOCK_ERROR_MS = 1000;
 
 interface Waiter {
   seq: number;
@@ -109,6 +111,8 @@ export function createMatchFeed(
   let lastMessageAt = clock.now();
   /** The current state is the public one, without this player's hidden information. */
   let isPublic = false;
+  /** The estimate of the server's clock with which the current state was shown. */
+  let shownAheadMs = serverClock.aheadMs();
   let spectatorsVersion = -1;
   let ended = spectating && endedEventFromSnapshot(snapshot) !== null;
   let left = false;
@@ -164,6 +168,7 @@ export function createMatchFeed(
     deadline = push.deadline ?? null;
     phaseDeadline = push.phaseDeadline ?? null;
     armOverdue();
+    shownAheadMs = serverClock.aheadMs();
     options.onState(state, metaOf(answers));
     if (authoritative) {
       authoritativeSeq = push.seq;
@@ -208,8 +213,12 @@ export function createMatchFeed(
     const data = readSnapshot(answer.data);
     const moved = data.watchChannel !== undefined && switchChannel(data.watchChannel);
     options.onRead?.({ spectators: data.spectators ?? null, out: playersOut(data) });
-    // The response contains the player's own view, whose push may have been lost.
-    const taken = take(data, { authoritative: force || (privatePushes && isPublic) });
+    // The response contains the player's own view, whose push may have been lost. And the turn's end
+    // was shown wrong if a message, delayed while the page was suspended, has changed the clock.
+    const isClockSet =
+      Math.abs((serverClock.aheadMs() ?? 0) - (shownAheadMs ?? 0)) > CLOCK_ERROR_MS;
+    const authoritative = force || isClockSet || (privatePushes && isPublic);
+    const taken = take(data, { authoritative });
     // The channel won't deliver what happened while it was disconnected, so don't wait for that.
     if (reason && reason !== "overdue") announcedSeq = Math.max(announcedSeq, data.seq || 0);
     const end = ended ? null : endedEventFromSnapshot(data);
