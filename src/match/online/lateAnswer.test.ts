@@ -116,6 +116,9 @@ it.each(Object.keys(gameLoaders).filter((gameId) => deviceLoaders[gameId]))(
       const { state } = game.table.snapshot();
       const meta = { deadline: Date.now() + 30_000 };
       deliver(publicView(rules, state), meta);
+      // A tap may only follow a state that the table shows.
+      const isOutdated = table.state!.moveSeq !== state.moveSeq;
+      expect(isOutdated && table.mayAct(table.state!)).toBe(false);
       if (hiddenInformation) deliver(viewFor(rules, state, 1), meta);
     };
     push();
