@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { fetchLateModules } from "@/core/defer/lateModule";
 import { openRandomStream } from "@/runtime/random";
-import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { mountWithoutEngine, tap } from "@/runtime/table/testTable";
 import rules from "../rules";
 import { drawnSwingOffset } from "../tower";
 import { WobblyTowerModule } from "./table";
@@ -66,6 +66,19 @@ it("a tap while a drop is being sent shows that it waits for its response", asyn
   table.drop();
   expect(table.isDelayed).toBe(true);
   expect(sendIntent).toHaveBeenCalledOnce();
+});
+
+it("a double tap that closes the guide drops no floor", async () => {
+  const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule());
+  deliver(fresh);
+  vi.advanceTimersByTime(1000);
+  table.showSheet('<button type="button" data-action="close-sheet">x</button>');
+  tap(table.els.sheet!.querySelector("button")!);
+  tap(table.els.drop!);
+  expect(scene.release).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(500);
+  tap(table.els.drop!);
+  expect(scene.release).toHaveBeenCalledOnce();
 });
 
 it("ignores a drop before the floor is visible", async () => {

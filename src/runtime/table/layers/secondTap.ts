@@ -4,7 +4,7 @@ import type { Press } from "../tableState";
 /** A second press within this time and distance belongs to a double tap. */
 const DOUBLE_TAP_MS = 400;
 const DOUBLE_TAP_PX = 24;
-const TAP_EVENTS = ["touchstart", "mousedown", "click"];
+const TAP_EVENTS = ["pointerdown", "touchstart", "mousedown", "click"];
 
 type Place = Pick<Press, "x" | "y" | "at">;
 
