@@ -90,6 +90,19 @@ it("names the winner of a trick only when its card is highlighted", async () => 
   expect(names()).toEqual(["ui.trickUs", "ui.trickWinningCard", "ui.trickReason.lead"]);
 });
 
+it("guides the player even if a corrected clock cuts the display of the trick short", async () => {
+  vi.useFakeTimers();
+  const state = position({ hand: "S14 H2 D9", trick: "S2 S3 S4" });
+  const { table, deliver, mode } = await open(state);
+  const after = rules.applyMove(state, 1, { type: "play", card: "S14" }, random);
+  const deadline = table.serverNow() + table.turnMs + 1750;
+  deliver(rules.forPublic!(after), { deadline });
+  deliver(rules.forPlayer!(after, 1), { deadline, clockOffsetMs: 2000 });
+  expect(mode()).toBe("choose-card");
+  vi.advanceTimersByTime(400);
+  expect(table.els.commandState!.hidden).toBe(false);
+});
+
 it("counts the last trick of a match, and announces a kot, only when its cards are shown", async () => {
   vi.useFakeTimers();
   const won = { tricks: [6, 0], scores: [6, 0] } as Partial<HokmState>;

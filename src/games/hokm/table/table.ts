@@ -322,8 +322,12 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     if (delay === 0) return;
     this.cancelReveal = this.later(delay, () => {
       this.cancelReveal = null;
-      if (this.isMoving()) this.redraw();
-      else this.onBoardRest();
+      if (this.isMoving()) {
+        this.redraw();
+      } else {
+        this.showHints();
+        this.onBoardRest();
+      }
     });
   }
 
