@@ -340,3 +340,19 @@ it("completes a download that was interrupted by full storage, a stopped worker 
   await page.getByRole("navigation").getByRole("button", { name: "بازی" }).tap();
   await page.getByRole("searchbox").waitFor();
 });
+
+it("requests of a closing page reach the server", async () => {
+  site.show("dist");
+  const page = await openPhone(site.url + HOME);
+  await page.waitForFunction(() => navigator.serviceWorker.controller !== null);
+  const times = 5;
+  for (let time = 0; time < times; time++) {
+    await page.goto(`${site.url}/blog`);
+    await page.evaluate(() => {
+      const send = () => fetch("/api/parting", { method: "POST", body: "{}", keepalive: true });
+      addEventListener("pagehide", () => void send());
+    });
+  }
+  await page.goto("about:blank");
+  await expect.poll(() => site.asked("/api/parting")).toBe(times);
+});

@@ -81,7 +81,7 @@ scope.addEventListener("activate", (event) => {
 scope.addEventListener("fetch", (event) => {
   const strategy = strategyFor(event.request, new URL(event.request.url), world);
   if (strategy !== "bypass") event.respondWith(answers[strategy](event));
-  // If the page closes, the browser drops even these when the worker leaves them to it.
+  // When a page closes, the browser drops its `keepalive` requests unless the worker sends them.
   else if (event.request.keepalive) event.respondWith(fetch(event.request));
 });
 
