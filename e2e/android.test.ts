@@ -2,7 +2,7 @@ import { setTimeout } from "node:timers/promises";
 import type { BrowserContext, Page } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { enlargeLetters, launchBrowser, openPhone } from "./browser";
-import { call, openMatch, openPlayer } from "./players";
+import { call, concede, openMatch, openPlayer } from "./players";
 import { emptyCells } from "./tictactoe";
 
 // An update offer reaches all simulated Android phones, so the journeys that change it are in this
@@ -126,9 +126,7 @@ it("the update lock leads back to a running match, refuses the next one, and end
   await lock.getByRole("button", { name: "Back to your game" }).tap();
   await emptyCells(sara).first().waitFor();
 
-  await omid.getByRole("button", { name: "Game options" }).tap();
-  await omid.getByRole("button", { name: /^Concede/ }).tap();
-  await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
+  await concede(omid);
   await sara.getByRole("button", { name: "New opponent" }).tap();
   const refusal = sara.getByRole("dialog", { name: "Update Tarnivo for your next online game" });
   await refusal.getByRole("button", { name: "Close" }).tap();

@@ -1,7 +1,17 @@
-import type { Locator, Page, Route } from "playwright-core";
+import type { Page, Route } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "./browser";
-import { call, openMatch, openPlayer, phoneOf, runningMatch, signUp, startMatch } from "./players";
+import {
+  call,
+  concede,
+  openConcession,
+  openMatch,
+  openPlayer,
+  phoneOf,
+  runningMatch,
+  signUp,
+  startMatch,
+} from "./players";
 import { emptyCells, marksOn, playTurn, seeMarks } from "./tictactoe";
 
 launchBrowser();
@@ -10,15 +20,6 @@ const url = inject("builtUrl");
 
 const shell = (page: Page) => page.getByTestId("game-shell");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
-const options = (page: Page) => page.getByRole("button", { name: "Game options" });
-
-async function openConcession(page: Page): Promise<Locator> {
-  await options(page).tap();
-  await button(page, /^Concede/).tap();
-  return page.getByRole("dialog").getByRole("button", { name: "Concede" }).last();
-}
-
-const concede = async (page: Page) => (await openConcession(page)).tap();
 
 /** Until a visit has been counted, a reload opens its first address again. */
 const isCounted = (page: Page) => page.waitForURL(`${url}/`);

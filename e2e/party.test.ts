@@ -1,19 +1,13 @@
 import type { Page } from "playwright-core";
 import { inject, it } from "vitest";
 import { launchBrowser } from "./browser";
-import { openPlayer } from "./players";
+import { concede, openPlayer } from "./players";
 
 launchBrowser();
 
 const url = inject("builtUrl");
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
-
-async function concede(page: Page): Promise<void> {
-  await button(page, "Game options").tap();
-  await button(page, /^Concede/).tap();
-  await page.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
-}
 
 it("friends join a party by link, chat, and play several matches", async () => {
   const sara = await openPlayer("Sara");

@@ -1,5 +1,5 @@
 import { randomInt } from "node:crypto";
-import type { BrowserContextOptions, Page } from "playwright-core";
+import type { BrowserContextOptions, Locator, Page } from "playwright-core";
 import { inject } from "vitest";
 import { openPhone } from "./browser";
 
@@ -74,6 +74,16 @@ export async function startMatch(gameId: string, ...names: [string, string]) {
   await call("POST", `/__platform/match?game=${gameId}&${seats}`);
   return players;
 }
+
+/** Opens the question before a concession. Returns the button that confirms it. */
+export async function openConcession(page: Page): Promise<Locator> {
+  const button = (name: string | RegExp) => page.getByRole("button", { name }).first();
+  await button("Game options").tap();
+  await button(/^Concede/).tap();
+  return page.getByRole("dialog").getByRole("button", { name: "Concede" }).last();
+}
+
+export const concede = async (page: Page) => (await openConcession(page)).tap();
 
 /** Returns the id of the match that a player is in. */
 export async function runningMatch({ token }: Player): Promise<string> {

@@ -2,7 +2,7 @@ import type { Page, Route } from "playwright-core";
 import { afterAll, expect, inject, it } from "vitest";
 import { barriersOn, SCREEN_RULES } from "./accessibility";
 import { launchBrowser } from "./browser";
-import { call, openMatch, openPlayer } from "./players";
+import { call, concede, openMatch, openPlayer } from "./players";
 import { emptyCells, playTurn, seeMarks } from "./tictactoe";
 
 launchBrowser();
@@ -52,9 +52,7 @@ it("a spectator follows a running match to its end, and continues with the next 
   await drawer.getByRole("button", { name: "Close" }).tap();
 
   await lever("bot-tables?count=4");
-  await button(omid, "Game options").tap();
-  await button(omid, /^Concede/).tap();
-  await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
+  await concede(omid);
   await mina.getByRole("heading", { name: /Laleh.? wins the match/ }).waitFor();
   await text(mina, "Your prediction was right").waitFor();
   await text(laleh, "Spectators cheered you on once").waitFor();
