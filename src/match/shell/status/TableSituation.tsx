@@ -51,7 +51,7 @@ export const TableSituation = memo(function TableSituation({
 
   const reserve = guided && plays && hasTips;
   // A bot is playing a turn that someone at this device has missed.
-  const isMissed = shared && seats.some((seat) => seat.active && seat.thinking);
+  const isMissed = shared && seats.some((seat) => seat.thinking);
   const toMove = myTurn || (shared && activeCount > 0 && !isMissed);
   const mayHelp = guided && toMove && !guidanceBlocked && !finished && !withdrawn;
   const tip = mayHelp ? facts.tip : null;
