@@ -47,13 +47,13 @@ export function updateDock(table: SweepTable, state: MinesweeperState): void {
   const { mineStat, flagStat, mistakeStat, penaltyStat } = table.els;
   const number = table.fmt();
   const count = (key: string, n: number) => table.text(key, { count: n, n: number(n) });
-  write(mineStat, count("ui.mines", mineCount));
-  write(flagStat, count("ui.flags", myStats.flags));
-  write(mistakeStat, count("ui.mistakes", myStats.mistakes));
+  writeText(mineStat!, count("ui.mines", mineCount));
+  writeText(flagStat!, count("ui.flags", myStats.flags));
+  writeText(mistakeStat!, count("ui.mistakes", myStats.mistakes));
   for (const chip of [mistakeStat, penaltyStat]) {
     chip?.classList.toggle("ms-chip--none", myStats.mistakes === 0);
   }
-  write(penaltyStat, table.text("ui.penalty", { n: number(myStats.penaltyMs / 1000) }));
+  writeText(penaltyStat!, table.text("ui.penalty", { n: number(myStats.penaltyMs / 1000) }));
 }
 
 function updateTracks(table: SweepTable, { players, racers }: MinesweeperState): void {
@@ -62,8 +62,8 @@ function updateTracks(table: SweepTable, { players, racers }: MinesweeperState):
     const progress = racers[player]?.progress ?? 0;
     const racer = table.about(player);
     const rail = table.els[`rail${seat}`];
-    write(table.els[`raceName${seat}`], racer.name);
-    write(table.els[`racePct${seat}`], table.text("ui.percent", { n: number(progress) }));
+    writeText(table.els[`raceName${seat}`]!, racer.name);
+    writeText(table.els[`racePct${seat}`]!, table.text("ui.percent", { n: number(progress) }));
     table.els[`raceFill${seat}`]?.style.setProperty("inline-size", `${progress}%`);
     rail?.setAttribute("aria-valuenow", `${progress}`);
     rail?.setAttribute(
@@ -105,7 +105,7 @@ function updateStatus(table: SweepTable, state: MinesweeperState): void {
   status.style.setProperty("--recovery", `${100 * share}%`);
   // Announce only the end of the penalty to screen readers, not every second.
   if (text !== null && leftMs === 0) table.writeSpoken(status, text);
-  else write(status, text ?? table.text("ui.tapReveal"));
+  else writeText(status, text ?? table.text("ui.tapReveal"));
 }
 
 /** Returns the message that has priority over news, or null while the player can open cells. */
@@ -124,8 +124,4 @@ function urgentText(table: SweepTable, state: MinesweeperState, leftMs: number):
   return seconds === 0
     ? table.text("ui.recoverReady")
     : table.text("ui.recovering", { count: seconds, n: table.fmt()(seconds) });
-}
-
-function write(element: HTMLElement | undefined, text: string): void {
-  if (element) writeText(element, text);
 }
