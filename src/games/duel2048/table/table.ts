@@ -1,18 +1,11 @@
 import { type Direction, isDirection } from "@/runtime/grid/directions";
 import "@/runtime/table/styles/dock.css";
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  StateMeta,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import type { GameMove } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt, type RuleExample } from "@/runtime/table/table";
-import { isLostMove, type StateChange } from "@/runtime/table/turns";
+import type { StateChange } from "@/runtime/table/turns";
 import { GAME_COLORS } from "@/runtime/tokens";
 import { CELLS, isSameBoard, slideBoard } from "../board";
 import { carryPrivateBoard, type Duel2048State, racerOf } from "../state";
@@ -198,9 +191,9 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     return this.preview !== null;
   }
 
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
+  override onSettled(): void {
     // A preview that still exists now hasn't been confirmed by any state.
-    if (this.preview !== null || isLostMove(answer, detail)) this.takeBackMove();
+    if (this.preview !== null) this.takeBackMove();
     else this.slideQueued();
   }
 

@@ -129,7 +129,6 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     if (event.type === "illegal_move" && this.hasLastShip()) return;
     super.handleEvent(event);
     if (event.type !== "illegal_move") return;
-    this.isSending = false;
     this.cueSfx("sfx-deny", 0.5);
     this.host?.haptic("medium");
     this.repaint();

@@ -272,11 +272,6 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     super.handleEvent(event);
   }
 
-  override onLockExpired(): void {
-    this.picks = { ...this.picks, selected: null };
-    super.onLockExpired();
-  }
-
   override ownMoves({ privateBoard, myHintsUsed }: TilePairsState): unknown {
     return [myHintsUsed, privateBoard];
   }
