@@ -14,28 +14,29 @@ import type { MatchStart } from "./onlinePlay";
 
 /** `/g/:gameId/quick`, `/room/new/:seats?` and `/room/:code`: online games. */
 export default function GameMatchRoute() {
-  const { pathname, search } = useAppLocation();
-  const { gameId, code, seats } = useRouteParams();
+  const { search } = useAppLocation();
+  const { gameId } = useRouteParams();
   const [offline] = useState(useOffline());
-  const start = startOfMode(pathname, search, { code, seats });
   const known =
     returnsToMatch(search) && !offline
       ? readGameProfiles({ games: [{ id: gameId }] })?.[0]
       : undefined;
   return (
     <GameRouteGuard meanwhile={known}>
-      {(_, profile) => <MatchRoute profile={profile} start={start} />}
+      {(_, profile) => <MatchRoute profile={profile} />}
     </GameRouteGuard>
   );
 }
 
-function MatchRoute({ profile, start }: { profile: GameProfile; start: MatchStart }) {
+function MatchRoute({ profile }: { profile: GameProfile }) {
   const { pathname, search } = useAppLocation();
+  const { code, seats } = useRouteParams();
   const navigate = useAppNavigate();
   const signIn = useSignInRedirect();
   const { id: gameId } = profile;
   const hub = paths.game.hub(gameId);
   const here = pathname + search;
+  const start = startOfMode(pathname, search, { code, seats });
   const hasSeats =
     start.kind !== "room-create" ||
     start.seats === undefined ||
@@ -70,7 +71,7 @@ function botTablePath({ id, botSeatCounts }: GameProfile): string {
 
 const ROOM_NEW = /\/room\/new(\/|$)/;
 
-export function startOfMode(
+function startOfMode(
   pathname: string,
   search: string,
   { code = "", seats }: { code?: string; seats?: string },
