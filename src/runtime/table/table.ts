@@ -22,7 +22,6 @@ import type { PhaseDeadline } from "../phaseDeadline";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 import { type OutcomeClass, RESULT_SFX } from "./outcome";
 import { TableState } from "./tableState";
-import { isOver } from "./turns";
 
 export interface RuleExample {
   /** Markup of the drawing that explains a rule. */
@@ -61,9 +60,12 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return false;
   }
 
-  /** Override this if the game ends in a phase of another name. */
-  isOver(state: State): boolean {
-    return isOver(state);
+  /**
+   * Some games don't change their phase at the end. Override this if the game ends in a phase of
+   * another name.
+   */
+  isOver({ phase, winner }: State): boolean {
+    return phase === FINISHED_PHASE || (winner ?? null) !== null;
   }
 
   /** The outcome, or null if it can't be announced yet. */

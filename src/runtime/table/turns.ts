@@ -1,9 +1,5 @@
 import type { GameHost, IntentAnswer, ResyncOutcome } from "../contract";
-import { FINISHED_PHASE, type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
-
-/** Some games don't change their phase at the end. */
-export const isOver = ({ phase, winner }: GameState): boolean =>
-  phase === FINISHED_PHASE || (winner ?? null) !== null;
+import { type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
 
 /**
  * How a state follows from the one shown before. `moved`: exactly one action later, which can be
