@@ -236,9 +236,18 @@ describe("a second tap", () => {
 
   it("reports an unconfirmed move only until the move is confirmed", async () => {
     const resync = () => new Promise<never>(() => {});
-    const { table, deliver } = await open({ me: { myPlayerId: 1 }, resync });
+    let isDelayed: boolean | undefined;
+    const refreshPresentation = () => {
+      isDelayed = table.presentation().isDelayed?.();
+    };
+    const play = await open({ me: { myPlayerId: 1 }, resync, refreshPresentation });
+    const { table, deliver } = play;
     table.play({ type: "move" });
-    await vi.advanceTimersByTimeAsync(4500);
+    await vi.advanceTimersByTimeAsync(3500);
+    expect(isDelayed).toBe(true);
+    await vi.advanceTimersByTimeAsync(1000);
+    // The shell no longer says that the move is being confirmed.
+    expect(isDelayed).toBe(false);
     expect(table.els.toast?.textContent).toBe("errors.unconfirmed");
     deliver({ moveSeq: 1, turn: 2 });
     await vi.advanceTimersByTimeAsync(500);

@@ -85,15 +85,12 @@ function cancelLapse(table: Table): void {
 function lapseCommand(table: Table, number: number, isEarly = false): void {
   const { host } = table;
   if (!host || number !== table.commandSeq) return;
-  if (!isEarly) table.cancelLapseTimer();
   const isReading = table.pending && (isEarly || table.showsAhead() || table.keptTaps.length > 0);
   table.isReading = isReading;
   if (!isReading) table.awaitedCommand = 0;
   if (!table.pending) return;
   if (!isReading) {
     giveUp(table);
-  } else if (!isEarly) {
-    table.isLate = true;
     table.repaint();
   }
   const conclude = (outcome: ResyncOutcome) => {
@@ -116,7 +113,7 @@ function lapseCommand(table: Table, number: number, isEarly = false): void {
 
 /** Unlocks the table. Commands aren't repeated automatically, so the player must be told. */
 function giveUp(table: Table): void {
-  table.pending = false;
+  releaseLock(table);
   table.keptTaps = [];
   table.onLockExpired();
   showError(table, "errors.unconfirmed");
