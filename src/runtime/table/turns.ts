@@ -1,4 +1,4 @@
-import type { GameHost, IntentAnswer, ResyncOutcome } from "../contract";
+import type { GameHost } from "../contract";
 import { type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
 
 /**
@@ -43,9 +43,4 @@ export function hasPlayedOn(table: PlayedTable): boolean {
     String([at.phase, table.ownMoves!(at, me)]),
   );
   return before !== now;
-}
-
-/** For `onSettled`: true if the move doesn't count, as far as anybody knows. */
-export function isLostMove(answer: IntentAnswer, detail?: ResyncOutcome): boolean {
-  return answer === "refused" || (answer === "uncertain" && detail !== "newer");
 }

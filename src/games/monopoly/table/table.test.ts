@@ -249,6 +249,20 @@ it("doesn't roll automatically after a lost response, once the dice have landed"
   expect(find(".qeb-dice-rolling")).toBeNull();
 });
 
+it("keeps the first of two taps if the table is read meanwhile after a lost response", async () => {
+  const { host, find, press } = await open(positions.estate, 1, 60_000);
+  let answer = () => {};
+  host.resync = () => new Promise((resolve) => (answer = () => resolve("unchanged")));
+  await press('[data-identity^="roll"]');
+  await vi.advanceTimersByTimeAsync(4000);
+  await press('[data-mp="bank"]');
+  const mortgage = '[data-kind="mortgage"][data-identity^="mortgage/5/"]';
+  await press(mortgage);
+  answer();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(find(mortgage)!.hasAttribute("data-armed")).toBe(true);
+});
+
 it("shows the dice in the colour of the player who threw them", async () => {
   const { table, find, press, deliver, state } = await open(positions.estate, 1, 100);
   const [first, second] = table.cfg.seatColors;

@@ -1,18 +1,11 @@
 import "@/runtime/table/styles/dock.css";
 import { lateModule } from "@/core/defer/lateModule";
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  StateMeta,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { buildElement } from "@/runtime/markup";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
-import { isLostMove, type StateChange } from "@/runtime/table/turns";
+import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SPACES } from "../board";
 import type { PropertyAction, PropertyState } from "../state";
@@ -133,14 +126,10 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
 
   override onLockExpired(): void {
     // Before `super` redraws the dock: no further moves may follow the one that failed.
-    this.desk?.settle(false);
+    this.desk?.dropPlan();
     this.rollsOn = false;
     this.readout.dice.stop();
     super.onLockExpired();
-  }
-
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    this.desk?.settle(!isLostMove(answer, detail));
   }
 
   override handleClick(target: Element): void {

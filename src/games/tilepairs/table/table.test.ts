@@ -151,6 +151,19 @@ it("repeats a hint for free while its pair exists, and requests another one afte
   expect(sent).toEqual(["hint"]);
 });
 
+it("keeps a tile that is selected while the table is read after a lost hint", async () => {
+  let answer = () => {};
+  const resync = () => new Promise<"unchanged">((resolve) => (answer = () => resolve("unchanged")));
+  const { deliver, pick, table } = await openTable({ resync });
+  deliver(mine(fresh));
+  table.els.hint!.click();
+  await vi.advanceTimersByTimeAsync(4000);
+  pick(0);
+  answer();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(table.picks.selected).toBe(0);
+});
+
 it("accepts no pair during the countdown, after the end, or from spectators", async () => {
   const { deliver, pick, sent, table } = await openTable();
   deliver(mine(starting));

@@ -1,8 +1,6 @@
 import "@/runtime/table/styles/dock.css";
 import type {
   GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
   ShellConfig,
   StateMeta,
   TableOutcome,
@@ -13,7 +11,7 @@ import type { GameMove } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt } from "@/runtime/table/table";
-import { isLostMove, type StateChange } from "@/runtime/table/turns";
+import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import {
   COLUMNS,
@@ -280,13 +278,14 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     return this.picks.sent !== null;
   }
 
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    // A pair that is still marked as sent hasn't been confirmed by any state.
-    const isLost = this.picks.sent !== null;
-    if (isLost || isLostMove(answer, detail)) this.takeBackMove();
-    else this.takeQueued();
-    if (isLost && answer === "accepted" && !hasOwnBoard(this.state!)) this.reader.read();
-    this.repaint();
+  override onSettled(): void {
+    if (this.picks.sent === null) {
+      this.takeQueued();
+      return;
+    }
+    // No state has confirmed the pair.
+    this.takeBackMove();
+    if (!hasOwnBoard(this.state!)) this.reader.read();
   }
 
   override takeBackMove(): void {

@@ -46,8 +46,8 @@ export interface Desk {
   inspect(position: number): void;
   press(button: HTMLElement): void;
   close(): void;
-  /** Called when a move has been answered or has failed. */
-  settle(isPlayed: boolean): void;
+  /** Called when a move has failed: the ones that were to follow it aren't sent. */
+  dropPlan(): void;
 }
 
 export interface DeskTable {
@@ -407,11 +407,9 @@ export function createDesk(
 
     close,
 
-    settle(isPlayed) {
-      if (!isPlayed) plan = null;
+    dropPlan() {
+      plan = null;
       arm(null);
-      draw();
-      drive();
     },
   };
 }
