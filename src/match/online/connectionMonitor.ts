@@ -112,6 +112,7 @@ export function monitorConnection(
       stops = [
         watchConnected(echo, (connected) => {
           isConnected = connected;
+          if (connected) report();
         }),
         watchLive(echo, (live) => {
           if (live && !isTrusted) void feed.resync(false, "reconnect");

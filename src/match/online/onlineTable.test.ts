@@ -1,7 +1,9 @@
 // @vitest-environment happy-dom
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
+import type { RealtimeSocket, SocketState } from "@/core/realtime/protocol";
 import type { ApiResult } from "@/core/requests/request";
+import { createStore } from "@/core/store";
 import { applyLanguage } from "@/i18n/language";
 import type { GameHost, TableModule } from "@/runtime/contract";
 import type { GameState } from "@/runtime/rules/state";
@@ -21,8 +23,12 @@ const SNAPSHOT: MatchSnapshot = {
   ],
 };
 
-async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT }, mounts = true) {
-  const channels = createChannels();
+async function openTable(
+  answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT },
+  mounts = true,
+  socket?: RealtimeSocket,
+) {
+  const channels = createChannels(socket);
   const told: string[] = [];
   const seen: string[] = [];
   const sent: unknown[] = [];
@@ -224,6 +230,18 @@ it("reports a lost connection for long enough to be read", async () => {
   await host().sendIntent({ type: "ready" }, 1);
   expect(connection()).toBe("degraded");
   await clock.advance(1000);
+  expect(connection()).toBe("live");
+});
+
+it("reports at once that the live channel is back", async () => {
+  const socket = createStore<SocketState>("connected");
+  const options = { ...socket, silent: createStore(false) };
+  const { table, clock } = await openTable(undefined, true, options);
+  const connection = () => table.view.get().presence.connection;
+  socket.set("connecting");
+  await clock.advance(2500);
+  expect(connection()).toBe("degraded");
+  socket.set("connected");
   expect(connection()).toBe("live");
 });
 

@@ -1,9 +1,10 @@
 import type { ChannelLease, LeasedChannel } from "@/core/realtime/lease";
+import type { RealtimeSocket } from "@/core/realtime/protocol";
 
 type Listener = { event: string; callback: (data: never) => void };
 
 /** A fake live connection, whose events are sent by the test. */
-export function createChannels() {
+export function createChannels(socket: RealtimeSocket | null = null) {
   const open: string[] = [];
   const listeners = new Map<string, Listener[]>();
 
@@ -28,7 +29,7 @@ export function createChannels() {
 
   const echo: ChannelLease = {
     dead: false,
-    connector: { socket: null },
+    connector: { socket },
     join: enter,
     private: enter,
     channel: enter,
