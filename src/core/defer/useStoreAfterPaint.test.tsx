@@ -47,3 +47,24 @@ it("renders only the last of several changes, after the frame, but another store
   expect(place.textContent).toBe("y");
   await act(async () => root.unmount());
 });
+
+function Reader({ store, outdated }: { store: Store<string>; outdated: string[] }) {
+  const value = useStoreAfterPaint(store);
+  if (value !== store.get()) outdated.push(value);
+  return value;
+}
+
+it("renders no value that the store has replaced meanwhile", async () => {
+  const store = createStore("a");
+  const outdated: string[] = [];
+  const root = createRoot(document.createElement("div"));
+  await act(async () => root.render(<Reader store={store} outdated={outdated} />));
+  await act(async () => {
+    store.set("sent");
+    // The render is scheduled, but hasn't run yet.
+    vi.advanceTimersByTime(FRAME_MS);
+    store.set("answered");
+  });
+  expect(outdated).toEqual([]);
+  await act(async () => root.unmount());
+});

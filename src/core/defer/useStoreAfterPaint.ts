@@ -1,4 +1,4 @@
-import { startTransition, useEffect, useState } from "react";
+import { startTransition, useEffect, useReducer } from "react";
 import type { Store } from "../store";
 import { afterPaint } from "./afterPaint";
 
@@ -8,18 +8,23 @@ import { afterPaint } from "./afterPaint";
  * render.
  */
 export function useStoreAfterPaint<T>(store: Pick<Store<T>, "get" | "subscribe">): T {
-  const [shown, show] = useState(() => ({ store, value: store.get() }));
+  // A reducer reads the store when React renders, which can be later than the call of `show`.
+  const [shown, show] = useReducer(
+    (before: { store: typeof store; value: T }, from: typeof store) => {
+      const value = from.get();
+      return before.store === from && before.value === value ? before : { store: from, value };
+    },
+    null,
+    () => ({ store, value: store.get() }),
+  );
   useEffect(() => {
-    const value = store.get();
     // The store may have changed before this effect subscribed.
-    show((before) =>
-      before.store === store && before.value === value ? before : { store, value },
-    );
+    show(store);
     let callOff: (() => void) | null = null;
     const stop = store.subscribe(() => {
       callOff ??= afterPaint(() => {
         callOff = null;
-        startTransition(() => show({ store, value: store.get() }));
+        startTransition(() => show(store));
       });
     });
     return () => {
