@@ -391,6 +391,69 @@ it.each([
   expect(pressed).toHaveBeenCalledTimes(clicks + 2);
 });
 
+it.each([
+  ["while it is pressed", -50, 0],
+  ["just before the press", 100, 0],
+  ["long enough before the press", 300, 1],
+])("a tap on a button whose meaning changes %s", async (_, shownMs, clicks) => {
+  const { table } = await mounted();
+  const button = table.root!.querySelector('[data-action="resign"]')!;
+  const pressed = vi.spyOn(table, "handleClick").mockReturnValue();
+  button.textContent = "Buy for 140";
+  tap(button);
+  await vi.advanceTimersByTimeAsync(520);
+  pressed.mockClear();
+  const change = async () => {
+    button.textContent = "End turn";
+    await vi.advanceTimersByTimeAsync(Math.abs(shownMs));
+  };
+  if (shownMs > 0) await change();
+  button.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
+  if (shownMs < 0) await change();
+  button.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 1 }));
+  expect(pressed).toHaveBeenCalledTimes(clicks);
+});
+
+it("a tap doesn't reach a button that has just moved under the finger", async () => {
+  const { table } = await mounted();
+  const dock = table.root!.querySelector('[data-action="resign"]')!.parentElement!;
+  dock.innerHTML = "<button>End turn</button><button>More</button>";
+  const [end, more] = dock.children as unknown as [HTMLElement, HTMLElement];
+  const place = (button: HTMLElement, offsetLeft: number, offsetWidth: number) => {
+    const getBoundingClientRect = () => new DOMRect(offsetLeft, 0, offsetWidth, 0);
+    for (const [name, value] of Object.entries({ offsetLeft, offsetWidth, getBoundingClientRect }))
+      Object.defineProperty(button, name, { value, configurable: true });
+  };
+  place(end, 0, 200);
+  place(more, 200, 100);
+  const pressed = vi.spyOn(table, "handleClick").mockReturnValue();
+  tap(end, { clientX: 90 });
+  await vi.advanceTimersByTimeAsync(300);
+  end.remove();
+  place(more, 0, 300);
+  await vi.advanceTimersByTimeAsync(113);
+  tap(more, { clientX: 90 });
+  expect(pressed).toHaveBeenCalledTimes(1);
+  tap(more, { clientX: 250 });
+  expect(pressed).toHaveBeenCalledTimes(2);
+});
+
+it("quick taps on the same button all count, even if it shows a number", async () => {
+  const { table } = await mounted();
+  const button = table.root!.querySelector('[data-action="resign"]')!;
+  let left = 5;
+  const pressed = vi.spyOn(table, "handleClick").mockImplementation(() => {
+    left -= 1;
+    button.replaceChildren(`Draw (${left})`);
+  });
+  button.textContent = `Draw (${left})`;
+  for (const _ of "12345") {
+    tap(button);
+    await vi.advanceTimersByTimeAsync(80);
+  }
+  expect(pressed).toHaveBeenCalledTimes(5);
+});
+
 it("a double tap that closes a layer doesn't press what lies below", async () => {
   const { table } = await mounted();
   const below = table.root!.querySelector('[data-action="resign"]')!;

@@ -22,10 +22,17 @@ export interface Press {
   x: number;
   y: number;
   at: number;
-  /** Text of the pressed button. */
-  label: string | null | undefined;
-  /** The second half of a double tap. */
-  isSecond: boolean;
+  /** The buttons that the player saw when deciding to press. */
+  seen: readonly SeenButton[];
+}
+
+/** What a button said, and its place within its `offsetParent`. */
+export interface SeenButton {
+  meaning: string;
+  left: number;
+  top: number;
+  width: number;
+  height: number;
 }
 
 /** The value of `phaseClockPaint` for a table without a phase. */

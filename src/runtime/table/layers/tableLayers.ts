@@ -4,7 +4,8 @@ import { errorLine } from "./errorLine";
 import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml, showRules } from "./rulesSheet";
-import { endOutdatedLine, endsDoubleTap, hitsNewButton, notePress, showDelay } from "./taps";
+import { hitsNewButton } from "./seenButtons";
+import { endOutdatedLine, endsDoubleTap, notePress, showDelay } from "./taps";
 
 /** Dialogs, notices, and the handling of taps that come too early. */
 export const tableLayers = {

@@ -1,6 +1,7 @@
 import type { Table } from "../table";
 import { hasPlayedOn } from "../turns";
 import { isNear } from "./secondTap";
+import { buttonsBefore } from "./seenButtons";
 
 /** Remembers the press, because it may lead to a move. Any press on the table closes its notices. */
 export function notePress(
@@ -9,8 +10,8 @@ export function notePress(
 ): void {
   const button = (target as Element).closest?.("button");
   const press = { x: clientX, y: clientY, at: timeStamp };
-  const isSecond = isNear(table.lastPress, press);
-  table.lastPress = { ...press, label: button?.textContent, isSecond };
+  const first = isNear(table.lastPress, press) ? table.lastPress : null;
+  table.lastPress = { ...press, seen: buttonsBefore(table, press.at, first?.at) };
   if (!table.root?.contains(target as Element)) {
     // It may uncover the board. Then the second half of a double tap must not become a move.
     table.sentBy = table.lastPress;
@@ -52,14 +53,4 @@ export function endOutdatedLine(table: Table): void {
  */
 export function endsDoubleTap({ lastPress, sentBy, playedFrom, state }: Table): boolean {
   return sentBy !== lastPress && playedFrom !== state && isNear(sentBy, lastPress);
-}
-
-/**
- * True if the second half of a double tap hits a button whose meaning has changed since the first:
- * it has another label after a move, or `data-armed` marks that its next tap confirms.
- */
-export function hitsNewButton(table: Table, target: Element): boolean {
-  const { lastPress, sentBy } = table;
-  if (lastPress?.isSecond && target.closest("[data-armed]")) return true;
-  return endsDoubleTap(table) && sentBy?.label !== lastPress?.label;
 }
