@@ -469,6 +469,22 @@ it("a double tap that closes a layer doesn't press what lies below", async () =>
   expect(pressed).toHaveBeenCalledTimes(1);
 });
 
+it("a double tap on the button for a new game plays nothing in that game", async () => {
+  const { table, host } = await mounted();
+  const place = { clientX: 90, clientY: 600 };
+  tap(document.body, place);
+  table.unmount();
+  const next = new TestTable();
+  await next.mount(host);
+  const pressed = vi.fn();
+  next.root!.addEventListener("pointerdown", pressed);
+  for (const afterMs of [200, 500]) {
+    await vi.advanceTimersByTimeAsync(afterMs);
+    tap(next.els.board!, place);
+  }
+  expect(pressed).toHaveBeenCalledTimes(1);
+});
+
 it("focuses a dialog that opened while the shell covered the table", async () => {
   const { table } = await mounted();
   table.root!.inert = true;

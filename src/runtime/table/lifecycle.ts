@@ -28,6 +28,7 @@ export function mountTable(table: MountedTable, host: GameHost): void {
   table.host = host;
   table.cfg = table.shellConfig();
   table.viewportHeight = 0;
+  lateLayers.get()?.noteLayerChange();
   const root = (host.container.ownerDocument ?? document).createElement("div");
   root.dir = host.dir;
   root.className = "qeb-game qeb-host";

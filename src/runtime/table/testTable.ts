@@ -107,6 +107,10 @@ export function tap(element: Element, place: PointerEventInit = {}): void {
 /** A host that the test controls: it delivers states, raises events and settles the answers. */
 export function testHost(options: Partial<GameHost> & { me?: Partial<HostMatch> } = {}) {
   const { me, ...members } = options;
+  // Presses far away, so that a test's first press isn't the second half of a double tap.
+  for (const clientX of [-1000, -2000]) {
+    window.dispatchEvent(new PointerEvent("pointerdown", { clientX }));
+  }
   const hostCalls: unknown[][] = [];
   const answers: { resolve(answer: IntentAnswer): void; reject(): void }[] = [];
   let deliver: (state: GameState, meta: StateMeta) => void = () => {};

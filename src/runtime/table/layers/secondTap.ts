@@ -16,13 +16,13 @@ export function isNear(first: Place | null, second: Place | null): boolean {
 }
 
 let latest: Place | null = null;
-/** The latest press before a layer opened or closed. */
+/** The latest press before the last such change. */
 let beforeChange: Place | null = null;
 let isBlocked = false;
 
 /**
- * Call this when a layer opens or closes. The second half of a double tap then doesn't reach what is
- * under the finger now, in the table or around it.
+ * Call this when a table opens, or when a layer opens or closes. The second half of a double tap then
+ * doesn't reach what is under the finger now, in the table or around it.
  */
 export function noteLayerChange(): void {
   beforeChange = latest;

@@ -4,6 +4,7 @@ import { errorLine } from "./errorLine";
 import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml, showRules } from "./rulesSheet";
+import { noteLayerChange } from "./secondTap";
 import { hitsNewButton } from "./seenButtons";
 import { endOutdatedLine, endsDoubleTap, notePress, showDelay } from "./taps";
 
@@ -21,6 +22,7 @@ export const tableLayers = {
   errorLine,
   rulesSheetHtml,
   showRules,
+  noteLayerChange,
   notePress,
   endOutdatedLine,
   endsDoubleTap,
