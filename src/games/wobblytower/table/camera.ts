@@ -18,7 +18,7 @@ const PACE_A_SECOND = 7.7;
 
 export const START_VIEW: Camera = { x: BOARD.width / 2, y: STREET_Y, zoom: 1, isThere: true };
 
-/** The scale at which a collapsed tower fits on the board. */
+/** The scale at which the whole tower fits on the board, even after its collapse. */
 const fitZoom = (floors: number) => Math.min(1, 660 / (BASE.height + STOREY.height * floors + 138));
 
 /**

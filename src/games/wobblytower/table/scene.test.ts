@@ -1,8 +1,11 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from "vitest";
+import type { Engine } from "@/runtime/engine/engine";
 import { openRandomStream } from "@/runtime/random";
 import { openTestScene } from "@/runtime/scene/testScene";
 import rules from "../rules";
+import { TOWER_FLOORS } from "../tower";
+import { BOARD, floorTopY } from "./layout";
 import { WobblyTowerScene } from "./scene";
 
 // The test engine can't paint textures.
@@ -72,6 +75,26 @@ it("keeps drawing until the dust of a fallen tower has settled, and then rests",
   expect([scene.busy, scene.isStill()]).toEqual([false, false]);
   await pass(2400);
   expect(scene.isStill()).toBe(true);
+  close();
+  vi.useRealTimers();
+});
+
+it("after the end, shows the whole tower", async () => {
+  vi.useFakeTimers({ now: 10_000_000 });
+  const now = () => Date.now();
+  const { scene, play, close } = await openTestScene(new WobblyTowerScene({ now, swing: now }));
+  await play(FRAME_MS);
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+  const floors = Array.from({ length: TOWER_FLOORS }, () => ({ x: 0, seat: 0 as const }));
+  const built = { ...rules.initialState([1, 2], {}, random), floors };
+  scene.applyState(built, false, HINTS);
+  const world = scene.children.list.find(({ type }) => type === "Container");
+  const showsStreet = () => (world as Engine.GameObjects.Container).y < BOARD.height;
+  expect(showsStreet()).toBe(false);
+  scene.applyState({ ...built, phase: "finished", turn: null, winner: 1 }, false, HINTS);
+  await play(2000);
+  const { y, scale } = world as Engine.GameObjects.Container;
+  expect([showsStreet(), y + floorTopY(TOWER_FLOORS - 1) * scale > 0]).toEqual([true, true]);
   close();
   vi.useRealTimers();
 });

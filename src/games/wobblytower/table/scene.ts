@@ -237,7 +237,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   private lookAt(shown: number, seconds: number | null): void {
     const { state, landing } = this;
     const falls = landing && this.clocks.now() < landing.startAt + landing.fallMs + GROAN_MS;
-    const isWhole = state!.collapse !== null && !falls;
+    const isWhole = state!.phase === "finished" && !falls;
     const top = topCentreOf(centresOf(state!.floors.slice(0, shown)));
     this.view = follow(this.view, shown, top, isWhole, seconds);
     this.world.setPosition(this.view.x, this.view.y).setScale(this.view.zoom);
