@@ -238,7 +238,7 @@ export default {
       summaryYou: "{{round}}. You are on {{where}}",
     },
     reason: {
-      round_limit: "after the last round",
+      round_limit: "by net worth after the last round",
       bankruptcy: "by a bankruptcy",
     },
     rules: { gotIt: "Back to the table" },

@@ -238,7 +238,7 @@ export default {
       summaryYou: "{{round}}؛ تو روی {{where}} هستی",
     },
     reason: {
-      round_limit: "با پایان دورها",
+      round_limit: "با مقایسه دارایی‌ها در پایان دورها",
       bankruptcy: "با ورشکستگی یک بازیکن",
     },
     rules: { gotIt: "برگشت به میز" },
