@@ -202,6 +202,19 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return this.spectating() ? null : (this.host?.match.myPlayerId ?? fallback);
   }
 
+  /** True if several players share this device. */
+  isShared(): boolean {
+    return !this.spectating() && this.host?.match.myPlayerId == null;
+  }
+
+  /**
+   * True while a shared device is being passed to the next player. The clock starts when they take
+   * it.
+   */
+  isPassedOn(): boolean {
+    return this.isShared() && this.deadline === null;
+  }
+
   /** True if the game is running and this device plays for the player on turn. */
   isOwnTurn({ phase, turn }: Turn): boolean {
     return phase !== FINISHED_PHASE && this.controls(turn);

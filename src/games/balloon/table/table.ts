@@ -128,15 +128,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     return this.freeActor(state, (player) => !state.chosen[player]);
   }
 
-  private isShared(): boolean {
-    return !this.spectating() && this.host?.match.myPlayerId == null;
-  }
-
-  /** A shared phone is on its way to the next player. The clock starts when they take it. */
-  private isPassedOn(): boolean {
-    return this.isShared() && this.deadline === null;
-  }
-
   isCounting(): boolean {
     return this.count?.stop === null;
   }

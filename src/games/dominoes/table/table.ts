@@ -168,8 +168,7 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     const hand = state.secret[player];
     // On a shared device, a state without tiles means that they must stay hidden while it is passed
     // on.
-    const isShared = this.host?.match.myPlayerId === null;
-    if (hand?.length || isShared) {
+    if (hand?.length || this.isShared()) {
       this.ownHand = hand ?? [];
       return;
     }

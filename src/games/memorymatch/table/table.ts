@@ -89,9 +89,8 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     this.setTurnColor(state.players.indexOf(state.turn ?? 0), state.turn !== null);
     this.setBoardLabel(() => describeBoard(this, state));
     const { lastMove } = state;
-    const isShared = this.host?.match.myPlayerId === null && !this.spectating();
     // Ignore a quick third tap: it would turn the next player's first card.
-    if (change === "moved" && isShared && lastMove?.matched === false) {
+    if (change === "moved" && this.isShared() && lastMove?.matched === false) {
       this.ignoreTapsUntil = performance.now() + HAND_ON_MS;
     }
     if (change === "moved" && lastMove?.matched && this.controls(lastMove.player)) {

@@ -18,8 +18,8 @@ export interface PaneContext {
   /** Formats an integer in the digits of the language. */
   num(value: number): string;
   /**
-   * The player that this device plays for: on a shared device the player on turn, for spectators
-   * null.
+   * The player that this device plays for: on a shared device the player on turn. Null for
+   * spectators, and while the device is being passed on.
    */
   mySeat: PlayerId | null;
   /** Joins the non-empty parts into one line. */
@@ -64,7 +64,8 @@ export function paneContext(
   unsent: Unsent = NOTHING_UNSENT,
   isWaiting = false,
 ): PaneContext {
-  const acts = table.isOwnTurn(state);
+  const isPassedOn = table.isPassedOn();
+  const acts = table.isOwnTurn(state) && !isPassedOn;
   return {
     state: acts ? state : { ...state, choices: [], bankOrder: null },
     doc: table.doc(),
@@ -72,7 +73,7 @@ export function paneContext(
     counted: (key, count) => table.counted(key, count),
     name: (player) => table.isolatedName(player),
     num: table.fmt(),
-    mySeat: table.actingSeat(state.turn),
+    mySeat: isPassedOn ? null : table.actingSeat(state.turn),
     join: (...parts) => table.joined(...parts),
     enabled: acts && !table.pending && !isWaiting,
     ...unsent,

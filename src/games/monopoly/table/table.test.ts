@@ -75,6 +75,19 @@ it("opens the market automatically, and needs two taps to leave it", async () =>
   expect(find(".monopoly-panel")).toBeNull();
 });
 
+it.each([
+  ["draft", ".monopoly-pick-hint"],
+  ["auction", '[data-amount="bid"]'],
+] as const)("on a shared device, only the next player sees their %s", async (phase, own) => {
+  const { table, find, press, deliver } = await open(positions[phase], null);
+  if (phase === "auction") await press('[data-mp="auction"]');
+  expect(find(own)).toBeNull();
+  // The state arrives while the board is still covered.
+  table.root!.inert = true;
+  deliver(rules.forPlayer!(positions[phase], 1), { deadline: Date.now() + 60_000 });
+  expect(find(own)).not.toBeNull();
+});
+
 it("keeps the market open for a reader while the others choose", async () => {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const second = rules.applyMove(positions.draft, 1, { type: "draftReturn", position: 15 }, random);

@@ -288,7 +288,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
       this.nextPane = phase === "draft" ? "draft" : isDeclined ? "auction" : null;
     }
     const pane = this.nextPane;
-    if (!pane || !enabled || this.overlayOpen()) return;
+    if (!pane || !enabled || this.gameLayerOpen()) return;
     this.nextPane = null;
     this.withDesk((desk) => desk.open(pane));
   }
