@@ -418,23 +418,16 @@ it("a tap doesn't reach a button that has just moved under the finger", async ()
   const { table } = await mounted();
   const dock = table.root!.querySelector('[data-action="resign"]')!.parentElement!;
   dock.innerHTML = "<button>End turn</button><button>More</button>";
-  const [end, more] = dock.children as unknown as [HTMLElement, HTMLElement];
-  const place = (button: HTMLElement, offsetLeft: number, offsetWidth: number) => {
-    const getBoundingClientRect = () => new DOMRect(offsetLeft, 0, offsetWidth, 0);
-    for (const [name, value] of Object.entries({ offsetLeft, offsetWidth, getBoundingClientRect }))
-      Object.defineProperty(button, name, { value, configurable: true });
-  };
-  place(end, 0, 200);
-  place(more, 200, 100);
+  const [end, more] = dock.children;
   const pressed = vi.spyOn(table, "handleClick").mockReturnValue();
-  tap(end, { clientX: 90 });
+  tap(end!);
   await vi.advanceTimersByTimeAsync(300);
-  end.remove();
-  place(more, 0, 300);
+  end!.remove();
   await vi.advanceTimersByTimeAsync(113);
-  tap(more, { clientX: 90 });
+  tap(more!);
   expect(pressed).toHaveBeenCalledTimes(1);
-  tap(more, { clientX: 250 });
+  await vi.advanceTimersByTimeAsync(500);
+  tap(more!);
   expect(pressed).toHaveBeenCalledTimes(2);
 });
 

@@ -23,16 +23,7 @@ export interface Press {
   y: number;
   at: number;
   /** The buttons that the player saw when deciding to press. */
-  seen: readonly SeenButton[];
-}
-
-/** What a button said, and its place within its `offsetParent`. */
-export interface SeenButton {
-  meaning: string;
-  left: number;
-  top: number;
-  width: number;
-  height: number;
+  seen: ReadonlySet<string>;
 }
 
 /** The value of `phaseClockPaint` for a table without a phase. */

@@ -15,7 +15,7 @@ export function dockElements(table: Table): HTMLElement[] {
   const note = table.el("span", { className: "qeb-hud-note", attrs: { "data-el": "rollNote" } });
   const die = table.el("button", {
     className: "ludo-die",
-    attrs: { type: "button", "data-action": "roll", "data-el": "die" },
+    attrs: { type: "button", "data-action": "roll", "data-el": "die", "data-meaning": "" },
     children: [note],
   });
   const moves = table.el("div", {

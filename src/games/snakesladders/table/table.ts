@@ -61,7 +61,7 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
     if (!hud) return;
     hud.classList.add("snl-hud");
     const note = this.el("span", { attrs: { "data-el": "rollNote" } });
-    const attrs = { type: "button", "data-action": "roll", "data-el": "die" };
+    const attrs = { type: "button", "data-action": "roll", "data-el": "die", "data-meaning": "" };
     const button = this.el("button", { className: "snl-die", attrs, children: [note] });
     hud.replaceChildren(button);
     this.refreshEls();

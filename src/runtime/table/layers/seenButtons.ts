@@ -1,6 +1,5 @@
 import { latestAfterPaint } from "@/core/defer/afterPaint";
 import type { Table } from "../table";
-import type { SeenButton } from "../tableState";
 
 /** Nobody can have read a button that appeared less than this before the press. */
 const REACTION_MS = 250;
@@ -12,13 +11,13 @@ const CHANGES = {
   subtree: true,
   childList: true,
   characterData: true,
-  attributeFilter: ["class", "hidden", "data-armed"],
+  attributeFilter: ["class", "hidden", "data-armed", "data-idle"],
 };
 
 /** The buttons that the table showed from this time on. */
 interface View {
   at: number;
-  buttons: SeenButton[];
+  buttons: ReadonlySet<string>;
 }
 
 const views = new WeakMap<Table, View[]>();
@@ -27,10 +26,13 @@ const views = new WeakMap<Table, View[]>();
  * The buttons that the player saw when deciding to press. For the second half of a double tap,
  * `previous` is the time of the first one.
  */
-export function buttonsBefore(table: Table, at: number, previous = at): SeenButton[] {
+export function buttonsBefore(table: Table, at: number, previous = at): ReadonlySet<string> {
   const known = views.get(table) ?? watchButtons(table);
   const decidedAt = Math.min(previous, at - REACTION_MS);
-  return (known.findLast((view) => view.at <= decidedAt) ?? known[0]!).buttons;
+  const { buttons } = known.findLast((view) => view.at <= decidedAt) ?? known[0]!;
+  // Styles can show a button without a change in the table. Then the next press finds it here.
+  noteButtons(table, known);
+  return buttons;
 }
 
 /**
@@ -39,35 +41,16 @@ export function buttonsBefore(table: Table, at: number, previous = at): SeenButt
  */
 export function hitsNewButton({ lastPress }: Table, target: Element): boolean {
   const button = target.closest<HTMLElement>(BUTTONS);
-  if (!button || !lastPress) return false;
-  const { meaning, left, top, width, height } = describe(button);
-  const box = button.getBoundingClientRect();
-  // Browsers also accept presses slightly outside of a button.
-  const x = left + Math.min(Math.max(lastPress.x - box.left, 0), width);
-  const y = top + Math.min(Math.max(lastPress.y - box.top, 0), height);
-  const isSame = (seen: SeenButton) =>
-    seen.meaning === meaning &&
-    x >= seen.left &&
-    x <= seen.left + seen.width &&
-    y >= seen.top &&
-    y <= seen.top + seen.height;
-  return !lastPress.seen.some(isSame);
+  return button !== null && lastPress !== null && !lastPress.seen.has(describe(button));
 }
 
 function watchButtons(table: Table): View[] {
-  const root = table.root!;
   const known: View[] = [];
-  const note = () => {
-    const at = performance.now();
-    const buttons = Array.from(root.querySelectorAll<HTMLElement>(BUTTONS), describe);
-    known.push({ at, buttons });
-    while (known[1] && known[1].at < at - KEPT_MS) known.shift();
-  };
-  note();
+  noteButtons(table, known);
   views.set(table, known);
   const whenPainted = latestAfterPaint();
-  const observer = new MutationObserver(() => whenPainted(note));
-  observer.observe(root, CHANGES);
+  const observer = new MutationObserver(() => whenPainted(() => noteButtons(table, known)));
+  observer.observe(table.root!, CHANGES);
   table.endWithTable(() => {
     observer.disconnect();
     views.delete(table);
@@ -75,17 +58,21 @@ function watchButtons(table: Table): View[] {
   return known;
 }
 
+function noteButtons({ root }: Table, known: View[]): void {
+  const at = performance.now();
+  const buttons = Array.from(root?.querySelectorAll<HTMLElement>(BUTTONS) ?? [], describe);
+  known.push({ at, buttons: new Set(buttons) });
+  while (known[1] && known[1].at < at - KEPT_MS) known.shift();
+}
+
 /**
- * Only letters count, because counters and countdowns don't change what a button does. `data-armed`
- * marks a button whose next tap confirms.
+ * What a button does and where it is. Only letters count, because counters and countdowns don't
+ * change its meaning. `data-meaning` replaces the text if that describes more than the action, and
+ * `data-armed` marks a button whose next tap confirms.
  */
-function describe(button: HTMLElement): SeenButton {
-  const words = button.textContent.replace(/\P{L}/gu, "");
-  return {
-    meaning: `${words} ${button.matches("[data-armed]")}`,
-    left: button.offsetLeft,
-    top: button.offsetTop,
-    width: button.offsetWidth,
-    height: button.offsetHeight,
-  };
+function describe(button: HTMLElement): string {
+  const { dataset, textContent, parentElement, offsetWidth } = button;
+  const meaning = dataset.meaning ?? textContent.replace(/\P{L}/gu, "");
+  const place = Array.from(parentElement?.children ?? []).indexOf(button);
+  return [meaning, place, "armed" in dataset, offsetWidth > 0].join();
 }
