@@ -14,6 +14,8 @@ const PHONES = 4;
 const LARGE = 1.5;
 /** Tapping a button is retried after this time. */
 const TAP_MS = 15_000;
+const LOOKS = 20;
+const LOOK_AGAIN_MS = 250;
 
 /** Spreads the places over several phones in parallel. Returns those with faults. */
 async function visitAll<Place>(
@@ -34,6 +36,16 @@ async function visitAll<Place>(
   return found;
 }
 
+/** Looks again while there are faults: the layout can take a while to settle on a busy machine. */
+async function lastingFaults(page: Page, look: () => Promise<string[]>): Promise<string[]> {
+  let faults = [""];
+  for (let looks = 0; looks < LOOKS && faults.length > 0; looks++) {
+    await page.waitForTimeout(LOOK_AGAIN_MS);
+    faults = await look();
+  }
+  return faults;
+}
+
 it("with large text, everything on every table can be reached, and Back closes its guide", async () => {
   const open = async () => {
     const page = await openPhone("about:blank", { reducedMotion: "reduce" });
@@ -47,7 +59,7 @@ it("with large text, everything on every table can be reached, and Back closes i
     await board.waitFor({ state: "attached" });
     const options = page.getByRole("button", { name: "Game options" });
     await options.waitFor();
-    const faults = await page.evaluate(findOutside);
+    const faults = await lastingFaults(page, () => page.evaluate(findOutside));
     const box = await board.boundingBox();
     if (box && Math.max(box.width, box.height) < 200) faults.push(`a board of ${box.width} px`);
 
@@ -140,9 +152,6 @@ const SCREENS = [
 ];
 
 const PAGE = { selector: "body", scrolling: true } as const;
-/** The layout can take a while to settle on a busy machine. */
-const LOOKS = 20;
-const LOOK_AGAIN_MS = 250;
 
 it("with large text, everything on every screen can be read and reached", async () => {
   const [player, friend] = [await signUp("Large Letters"), await signUp("Sara")];
@@ -155,13 +164,10 @@ it("with large text, everything on every screen can be read and reached", async 
     await page.goto(`${inject("builtUrl")}${path}`);
     await page.locator("main h1, main h2, form h1").first().waitFor();
     await page.waitForFunction(() => !document.querySelector(".qeb-skeleton"));
-    let faults = [""];
-    for (let look = 0; look < LOOKS && faults.length > 0; look++) {
-      await page.waitForTimeout(LOOK_AGAIN_MS);
-      faults = await page.evaluate(findOutside);
-      faults.push(...(await page.evaluate(findCrowding, PAGE)));
-    }
-    return faults;
+    return lastingFaults(page, async () => [
+      ...(await page.evaluate(findOutside)),
+      ...(await page.evaluate(findCrowding, PAGE)),
+    ]);
   };
   const screens = [...SCREENS, ...(await screensBetween(player, friend))];
   expect(await visitAll(screens, open, faultsAt)).toEqual([]);

@@ -148,6 +148,9 @@ function findPressable(board: string): Point[] {
   const pointsOf = (selector: string) =>
     live.filter((each) => each.matches(selector)).map(middleOf);
   const isInReach = ({ x, y }: Point) => !!document.elementFromPoint(x, y)?.closest("button");
+  // A button that has to be pressed twice waits for its second press.
+  const armed = pointsOf("[data-armed]").filter(isInReach);
+  if (armed.length > 0) return [armed[0]!];
   const cells = pointsOf(".qeb-target");
   const buttons = pointsOf(":not(.qeb-target)").filter(isInReach);
   // The main button leads to the next step in most games.
