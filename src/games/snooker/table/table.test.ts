@@ -177,6 +177,7 @@ it("sends the pressed choice after the sheet has closed, even if the state is re
   play.deliver({ ...state });
   await vi.advanceTimersByTimeAsync(FRAME_MS);
   expect(play.hostCalls).toContainEqual(["intent", "choice", 1]);
+  expect(table.presentation().meanwhile!()).toBeNull();
 });
 
 it("hides its choices when a shot arrives, but keeps other dialogs open", async () => {

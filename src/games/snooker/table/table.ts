@@ -49,6 +49,8 @@ interface Selection {
 export class SnookerModule extends CueTableModule<SnookerState> {
   readonly look = SNOOKER_LOOK;
   readonly shots = snookerShots;
+  /** The state in which the player has made a choice instead of a shot. */
+  private decidedIn: SnookerState | null = null;
   private selection: Selection | null = null;
   /** The nominated ball: the selected one, or another one that the aim hits first. */
   chosen: number | null = null;
@@ -224,6 +226,12 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     this.showSheet(this.options);
   }
 
+  override describe(): TablePresentation<SnookerState> {
+    const shown = super.describe();
+    const isDeciding = () => this.decidedIn === this.state && !this.isMoving();
+    return { ...shown, meanwhile: () => (isDeciding() ? null : shown.meanwhile!()) };
+  }
+
   override handleClick(target: Element): void {
     const { state } = this;
     const pressed = target.closest<HTMLElement>("[data-action]");
@@ -243,6 +251,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
         this.later(afterPaintOrHidden, () => {
           const { state: now } = this;
           if (now?.moveSeq !== state!.moveSeq || !this.mayAct(now)) return;
+          this.decidedIn = now;
           this.play({ type: "choice", option: value as SnookerChoice });
         });
         return;
