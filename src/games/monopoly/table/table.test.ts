@@ -195,11 +195,11 @@ it("mortgages after two taps within a short time", async () => {
   expect(moves).toEqual([{ type: "mortgage", position: 5 }]);
 });
 
-it("the second half of a double tap on the buy button doesn't end the turn", async () => {
+it.each([0, 520])("a second tap on the buy button after %i ms doesn't end the turn", async (ms) => {
   const { find, moves } = await open(positions.buy);
   for (const identity of ["buy", "endTurn"]) {
     tap(find(`[data-identity^="${identity}"]`)!);
-    await vi.advanceTimersByTimeAsync(0);
+    await vi.advanceTimersByTimeAsync(ms);
   }
   expect(moves).toEqual([{ type: "buy" }]);
 });

@@ -9,10 +9,14 @@ const TAP_EVENTS = ["pointerdown", "touchstart", "mousedown", "click"];
 type Place = Pick<Press, "x" | "y" | "at">;
 
 /** True if both presses belong to one double tap. */
-export function isNear(first: Place | null, second: Place | null): boolean {
+export function isNear(
+  first: Place | null,
+  second: Place | null,
+  withinMs = DOUBLE_TAP_MS,
+): boolean {
   if (!first || !second) return false;
   const distance = Math.hypot(second.x - first.x, second.y - first.y);
-  return second.at - first.at < DOUBLE_TAP_MS && distance < DOUBLE_TAP_PX;
+  return second.at - first.at < withinMs && distance < DOUBLE_TAP_PX;
 }
 
 let latest: Place | null = null;

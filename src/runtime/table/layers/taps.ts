@@ -3,6 +3,12 @@ import { hasPlayedOn } from "../turns";
 import { isNear } from "./secondTap";
 import { buttonsBefore } from "./seenButtons";
 
+/**
+ * A second press on the same place so soon after a move means the same button, even if another one
+ * has been there for a moment.
+ */
+const REPEAT_MS = 600;
+
 /** Remembers the press, because it may lead to a move. Any press on the table closes its notices. */
 export function notePress(
   table: Table,
@@ -10,7 +16,9 @@ export function notePress(
 ): void {
   const button = (target as Element).closest?.("button");
   const press = { x: clientX, y: clientY, at: timeStamp };
-  const first = isNear(table.lastPress, press) ? table.lastPress : null;
+  const { lastPress, sentBy } = table;
+  const repeated = isNear(lastPress, press) ? lastPress : null;
+  const first = isNear(sentBy, press, REPEAT_MS) ? sentBy : repeated;
   table.lastPress = { ...press, seen: buttonsBefore(table, press.at, first?.at) };
   if (!table.root?.contains(target as Element)) {
     // It may uncover the board. Then the second half of a double tap must not become a move.
