@@ -391,27 +391,29 @@ it.each([
   expect(pressed).toHaveBeenCalledTimes(clicks + 2);
 });
 
-it.each([
-  ["while it is pressed", -50, 0],
-  ["just before the press", 100, 0],
-  ["long enough before the press", 300, 1],
-])("a tap on a button whose meaning changes %s", async (_, shownMs, clicks) => {
+it("a tap doesn't reach a button whose meaning changes while it is pressed", async () => {
   const { table } = await mounted();
   const button = table.root!.querySelector('[data-action="resign"]')!;
   const pressed = vi.spyOn(table, "handleClick").mockReturnValue();
-  button.textContent = "Buy for 140";
-  tap(button);
-  await vi.advanceTimersByTimeAsync(520);
-  pressed.mockClear();
-  const change = async () => {
-    button.textContent = "End turn";
-    await vi.advanceTimersByTimeAsync(Math.abs(shownMs));
-  };
-  if (shownMs > 0) await change();
+  button.textContent = "Roll";
   button.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
-  if (shownMs < 0) await change();
+  button.textContent = "Buy for 140";
   button.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 1 }));
-  expect(pressed).toHaveBeenCalledTimes(clicks);
+  expect(pressed).not.toHaveBeenCalled();
+});
+
+it("a button that a tap elsewhere has just changed or shown can be pressed at once", async () => {
+  const { table } = await mounted();
+  const button = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
+  const pressed = vi.spyOn(table, "handleClick").mockReturnValue();
+  button.textContent = "Select a card";
+  tap(table.els.board!, { clientY: 100 });
+  button.textContent = "Play";
+  button.after(table.el("button", { text: "Cancel" }));
+  await vi.advanceTimersByTimeAsync(100);
+  tap(button, { clientY: 600 });
+  tap(button.nextElementSibling!, { clientX: 200, clientY: 600 });
+  expect(pressed.mock.calls.slice(-2)).toEqual([[button], [button.nextElementSibling]]);
 });
 
 it("a tap doesn't reach a button that has just moved under the finger", async () => {
@@ -423,7 +425,6 @@ it("a tap doesn't reach a button that has just moved under the finger", async ()
   tap(end!);
   await vi.advanceTimersByTimeAsync(300);
   end!.remove();
-  await vi.advanceTimersByTimeAsync(113);
   tap(more!);
   expect(pressed).toHaveBeenCalledTimes(1);
   await vi.advanceTimersByTimeAsync(500);

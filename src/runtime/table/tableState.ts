@@ -22,7 +22,9 @@ export interface Press {
   x: number;
   y: number;
   at: number;
-  /** The buttons that the player saw when deciding to press. */
+  /** The buttons that the table showed at that time. */
+  shown: ReadonlySet<string>;
+  /** The buttons that the player can have meant: for a double tap, those of its first half. */
   seen: ReadonlySet<string>;
 }
 

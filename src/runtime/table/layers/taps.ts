@@ -1,7 +1,7 @@
 import type { Table } from "../table";
 import { hasPlayedOn } from "../turns";
 import { isNear } from "./secondTap";
-import { buttonsBefore } from "./seenButtons";
+import { shownButtons } from "./seenButtons";
 
 /**
  * A second press on the same place so soon after a move means the same button, even if another one
@@ -19,7 +19,8 @@ export function notePress(
   const { lastPress, sentBy } = table;
   const repeated = isNear(lastPress, press) ? lastPress : null;
   const first = isNear(sentBy, press, REPEAT_MS) ? sentBy : repeated;
-  table.lastPress = { ...press, seen: buttonsBefore(table, press.at, first?.at) };
+  const shown = shownButtons(table);
+  table.lastPress = { ...press, shown, seen: first?.shown ?? shown };
   if (!table.root?.contains(target as Element)) {
     // It may uncover the board. Then the second half of a double tap must not become a move.
     table.sentBy = table.lastPress;
