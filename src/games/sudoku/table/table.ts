@@ -172,8 +172,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       indexOf(lastMove) === indexOf(cell) &&
       // In solo play, keep the cell selected after a wrong digit.
       (lastMove.correct || !isSolo(this));
-    const isPassedOn = this.host?.match.myPlayerId == null && !this.spectating();
-    const isOthers = isPassedOn && !!before && before.turn !== turn;
+    const isOthers = this.isShared() && !!before && before.turn !== turn;
     if (selected) {
       const isFilled = cellAt(state.board, selected.row, selected.col) !== null;
       if (isFilled || isOthers || isPlayed(selected)) this.selected = null;
