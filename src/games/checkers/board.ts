@@ -1,5 +1,5 @@
 import { type Check, oneOf } from "@/core/checks";
-import { cellAt, type Direction, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
+import { cellAt, type GridDirection, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 
 /** Row 0 is white's home row, the last row is red's. */
 export const SIZE = 8;
@@ -33,15 +33,15 @@ export interface CheckersMove {
 /** The squares in play, row by row. */
 export const DARK_SQUARES: readonly Spot[] = spotsOf(SIZE, SIZE).filter(isDark);
 
-const UP: Direction[] = [
+const UP: GridDirection[] = [
   [-1, -1],
   [-1, 1],
 ];
-const DOWN: Direction[] = [
+const DOWN: GridDirection[] = [
   [1, -1],
   [1, 1],
 ];
-const DIRECTIONS: Record<Piece, readonly Direction[]> = {
+const DIRECTIONS: Record<Piece, readonly GridDirection[]> = {
   r: UP,
   w: DOWN,
   R: [...UP, ...DOWN],

@@ -1,6 +1,6 @@
 import {
   cellAt,
-  type Direction,
+  type GridDirection,
   isOnBoard,
   LINE_DIRECTIONS,
   type Marks,
@@ -20,7 +20,7 @@ export type Board = Marks<PlayerId>;
 /** A cell in states and moves. It uses `column`, unlike `Spot`. */
 export type Place = { row: number; column: number };
 
-export const FOUR_DIRECTIONS: readonly Direction[] = LINE_DIRECTIONS;
+export const FOUR_DIRECTIONS: readonly GridDirection[] = LINE_DIRECTIONS;
 
 export const EMPTY_BOARD: Board = Array.from({ length: ROWS }, () =>
   Array.from({ length: COLUMNS }, () => null),

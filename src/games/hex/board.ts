@@ -1,4 +1,4 @@
-import type { Direction, Marks, Spot } from "@/runtime/grid/spots";
+import type { GridDirection, Marks, Spot } from "@/runtime/grid/spots";
 import { isOnBoard, spotsOf } from "@/runtime/grid/spots";
 
 export const SIZE = 11;
@@ -12,7 +12,7 @@ export type Board = Marks<Seat>;
 export const SPOTS: readonly Spot[] = spotsOf(SIZE, SIZE);
 
 /** The six neighbours of a hexagonal cell in row and column coordinates. */
-export const HEX_DIRECTIONS: readonly Direction[] = [
+export const HEX_DIRECTIONS: readonly GridDirection[] = [
   [-1, 0],
   [1, 0],
   [0, -1],

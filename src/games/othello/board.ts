@@ -1,4 +1,4 @@
-import { cellAt, type Direction, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
+import { cellAt, type GridDirection, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 import type { PlayerId } from "@/runtime/rules/state";
 
 export const SIZE = 8;
@@ -12,7 +12,7 @@ export type Placement = Spot & { flipped: Spot[] };
 export const SPOTS: readonly Spot[] = spotsOf(SIZE, SIZE);
 
 /** The order determines the order of flipped discs. */
-export const OTHELLO_DIRECTIONS: readonly Direction[] = [
+export const OTHELLO_DIRECTIONS: readonly GridDirection[] = [
   [-1, -1],
   [-1, 0],
   [-1, 1],
@@ -26,7 +26,7 @@ export const OTHELLO_DIRECTIONS: readonly Direction[] = [
 function trappedIn(
   board: Board,
   { row, col }: Spot,
-  [down, right]: Direction,
+  [down, right]: GridDirection,
   player: PlayerId,
   opponent: PlayerId,
 ): number {

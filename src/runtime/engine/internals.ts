@@ -142,8 +142,8 @@ export interface GameWithSound {
 }
 
 /**
- * The engine no longer destroys the sound manager with the game. Returns a function that destroys
- * it.
+ * Keeps the engine from destroying the sound manager together with the game. Returns a function that
+ * destroys it.
  */
 export function detachSound({ sound, events }: GameWithSound): () => void {
   events.off("destroy", sound.destroy, sound);

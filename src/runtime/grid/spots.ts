@@ -14,7 +14,7 @@ export const LINE_DIRECTIONS = [
   [1, -1],
 ] as const;
 
-export type Direction = readonly [down: number, right: number];
+export type GridDirection = readonly [down: number, right: number];
 
 /** Row by row. */
 export function spotsOf(rows: number, cols: number): Spot[] {
@@ -68,7 +68,7 @@ export function withMark<Mark>(
 export function runFrom<Mark>(
   board: Marks<Mark>,
   { row, col }: Spot,
-  [down, right]: Direction,
+  [down, right]: GridDirection,
   mark: Mark,
 ): Spot[] {
   const run: Spot[] = [];

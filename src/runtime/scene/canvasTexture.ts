@@ -63,7 +63,7 @@ function paintOn(canvas: HTMLCanvasElement, density: number, paint: Painter): vo
   context.restore();
 }
 
-/** Stays in main memory, whatever happens to the memory of the GPU. */
+/** Keeps the canvas in main memory, so that a loss of the GPU's memory doesn't clear it. */
 function contextOf(canvas: HTMLCanvasElement): CanvasRenderingContext2D {
   return canvas.getContext("2d", { willReadFrequently: true })!;
 }

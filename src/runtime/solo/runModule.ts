@@ -52,8 +52,8 @@ export abstract class RunModule<
   onFrame(_run: Run): void {}
 
   /**
-   * Called when held keys and pads no longer count: at a pause, and at the end of a run. The
-   * session already knows.
+   * Called when held keys and pads no longer count: at a pause, and at the end of a run. There is no
+   * need to tell the session.
    */
   letGo(): void {}
 

@@ -30,8 +30,8 @@ import { changeBetween } from "./turns";
 
 /**
  * The base class of all tables; most games extend `BoardModule` instead. A game implements the
- * methods that `Table` lists, and calls the methods of both classes. From this folder, games import
- * only types and pure helpers, because every function that takes a table is a method here.
+ * methods that `Table` lists, and calls the methods of both classes. Many of these wrap a function from
+ * another file of this folder; games use the method.
  */
 export abstract class BaseGameModule<State extends GameState = GameState>
   extends Table<State>

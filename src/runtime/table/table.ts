@@ -37,7 +37,7 @@ type Turn = Pick<GameState, "phase" | "turn">;
 /**
  * The methods that a game can implement, and helpers that every game needs: who may act, texts, new
  * elements. Everything else that a table does is in the other files of this folder, as functions
- * with the table as their first parameter. Games call these as methods of `BaseGameModule`.
+ * with the table as their first parameter. Games call most of them as methods of `BaseGameModule`.
  */
 export abstract class Table<State extends GameState = GameState> extends TableState<State> {
   // Every game needs these; `BoardModule` already implements most of them.
@@ -51,7 +51,7 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
 
   // Games can override these.
 
-  /** Called for every click except on the buttons for a rematch and for leaving. */
+  /** Called for clicks, except on the buttons for a rematch and for leaving. */
   abstract handleClick(target: Element): void;
   presentation?(): TablePresentation<State>;
 

@@ -37,7 +37,7 @@ export interface DockDie {
 }
 
 /**
- *     if (this.play({ type: "roll" }, () => this.die.spin()))
+ *     this.play({ type: "roll" }, () => this.die.spin());
  *     // and when a state brings the roll:
  *     if (await this.die.land(state.lastRoll, 850)) this.speak(…);
  */

@@ -20,7 +20,7 @@ export function isNear(
 }
 
 let latest: Place | null = null;
-/** The latest press before the last such change. */
+/** The latest press before the last call of `noteLayerChange`. */
 let beforeChange: Place | null = null;
 let isBlocked = false;
 

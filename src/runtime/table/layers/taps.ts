@@ -22,7 +22,8 @@ export function notePress(
   const shown = shownButtons(table);
   table.lastPress = { ...press, shown, seen: first?.shown ?? shown };
   if (!table.root?.contains(target as Element)) {
-    // It may uncover the board. Then the second half of a double tap must not become a move.
+    // The press may close what covers the board. The second half of a double tap must not become a
+    // move then.
     table.sentBy = table.lastPress;
     return;
   }
