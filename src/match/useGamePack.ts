@@ -23,14 +23,18 @@ const PACKS = {
 };
 
 /** Caches the game's files for offline use once its table is ready. */
-export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: boolean): GamePack {
+export function useGamePack(
+  pack: keyof typeof PACKS,
+  gameId: string,
+  isTableReady: boolean,
+): GamePack {
   const [state, setState] = useState<GamePack["state"]>("loading");
   const [attempt, setAttempt] = useState(0);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs again with each attempt.
   useEffect(() => {
     setState("loading");
-    if (!stands) return;
+    if (!isTableReady) return;
     const looks = createAnswerOrder();
     const ask = async (question: (gameId: string) => Promise<boolean>) => {
       const isUsable = looks.begin();
@@ -49,7 +53,7 @@ export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: bo
       looks.outdateAll();
       for (const stop of stops) stop();
     };
-  }, [pack, gameId, stands, attempt]);
+  }, [pack, gameId, isTableReady, attempt]);
 
   return { state, prepare: () => setAttempt(attempt + 1) };
 }

@@ -43,13 +43,13 @@ const SLOW_RESPONSE_MARGIN_MS = 1500;
 
 export function monitorConnection(
   echo: ChannelLease,
-  onChange: (line: TableConnection) => void,
+  onChange: (connection: TableConnection) => void,
   serverClock: Pick<ServerClock, "request" | "answerMs">,
   clock: Clock,
 ): ConnectionMonitor {
   let isConnected = true;
   let isTrusted = true;
-  let line: TableConnection = "good";
+  let connection: TableConnection = "good";
   /** The time of the first request since the server's last message. */
   let unansweredSince: number | null = null;
   let isCut = false;
@@ -65,10 +65,10 @@ export function monitorConnection(
 
   function report(): void {
     const next = isCut ? "cut" : isConnected ? "good" : "mute";
-    if (next === line || clock.now() - reportedAt < READABLE_MS) return;
-    line = next;
+    if (next === connection || clock.now() - reportedAt < READABLE_MS) return;
+    connection = next;
     reportedAt = clock.now();
-    onChange(line);
+    onChange(connection);
   }
 
   function check({

@@ -211,7 +211,7 @@ export function createMatchFeed(
       return "failed";
     }
     const data = readSnapshot(answer.data);
-    const moved = data.watchChannel !== undefined && switchChannel(data.watchChannel);
+    const hasNewChannel = data.watchChannel !== undefined && switchChannel(data.watchChannel);
     options.onRead?.({ spectators: data.spectators ?? null, out: playersOut(data) });
     // The response contains the player's own view, whose push may have been lost. And the turn's end
     // was shown wrong if a message, delayed while the page was suspended, has changed the clock.
@@ -223,7 +223,7 @@ export function createMatchFeed(
     if (reason && reason !== "overdue") announcedSeq = Math.max(announcedSeq, data.seq || 0);
     const end = ended ? null : endedEventFromSnapshot(data);
     if (end) finish(end);
-    if (moved && channel) void read(false, "join");
+    if (hasNewChannel && channel) void read(false, "join");
     if (taken === "refused") return "failed";
     return data.seq > before ? "newer" : "unchanged";
   }

@@ -141,7 +141,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
         show({ phase: "match" });
       } else if (!left) show({ phase: "lobby", error: errorKey, cooldownUntil });
     },
-    onQueueLeft: refreshWaitingCounts,
+    onQueueChanged: refreshWaitingCounts,
   });
 
   const room =

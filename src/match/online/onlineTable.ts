@@ -103,21 +103,21 @@ export function openOnlineTable(
   let left = false;
   let withdrawn = false;
   let endTold = false;
-  let channelLine: TableConnection = "good";
+  let tableConnection: TableConnection = "good";
   let offline = false;
   let board: MatchBoard | null = null;
   let submit: ReturnType<typeof createMoveSubmitter> | null = null;
   const serverClock = createServerClock(world.clock, world.request);
-  const line = monitorConnection(
+  const monitor = monitorConnection(
     echo,
     (next) => {
-      channelLine = next;
+      tableConnection = next;
       updateConnection();
     },
     serverClock,
     world.clock,
   );
-  const { request } = line;
+  const { request } = monitor;
 
   async function boot(): Promise<void> {
     const [answer, readPosition] = await Promise.all([
@@ -139,7 +139,7 @@ export function openOnlineTable(
       spectators: countOf(snapshot.spectators),
     });
     board = openBoard(snapshot, readPosition, rival);
-    line.follow(board.feed);
+    monitor.follow(board.feed);
     await mount(board, rival);
   }
 
@@ -247,8 +247,8 @@ export function openOnlineTable(
   }
 
   function updateConnection(): void {
-    const connection = channelLine !== "good" || offline ? "degraded" : "live";
-    const isCut = channelLine === "cut";
+    const connection = tableConnection !== "good" || offline ? "degraded" : "live";
+    const isCut = tableConnection === "cut";
     const { presence } = view.get();
     if (connection === presence.connection && isCut === (presence.isCut ?? false)) return;
     board?.showPresence({ connection, isCut });
@@ -257,7 +257,7 @@ export function openOnlineTable(
   function leave(): void {
     if (left) return;
     left = true;
-    line.stop();
+    monitor.stop();
     board?.leave();
   }
 

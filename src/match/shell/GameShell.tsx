@@ -140,7 +140,7 @@ export function GameShell(props: GameShellProps) {
     });
   const facts = useFactsWhenIdle(read, isBusy, matchId, state?.moveSeq, adapter?.shown?.());
   const [wasReplaced, setWasReplaced] = useState(false);
-  // While the board shows a move that was late, the old status stays away.
+  // When a delayed move arrives, it is animated first. The old status must not reappear meanwhile.
   const isReplaced = props.meanwhile !== undefined || (isBusy && wasReplaced);
   if (isReplaced !== wasReplaced) setWasReplaced(isReplaced);
   const meanwhile = props.meanwhile ?? ((isBusy && adapter?.meanwhile?.()) || null);

@@ -28,7 +28,7 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
       onMatchedElsewhere: (id) => told.push(`elsewhere ${id}`),
       onTableAfterExit: (id) => told.push(`after exit ${id}`),
       onRefused: ({ errorKey, cooldownUntil }) => told.push(`${errorKey} ${cooldownUntil}`),
-      onQueueLeft: () => {},
+      onQueueChanged: () => {},
     },
     {
       clock,

@@ -53,8 +53,8 @@ export interface SearchSetting {
   /** A table was found after the player had left. `gameId` is null if it's for this game. */
   onTableAfterExit(gameId: string | null): void;
   onRefused(refusal: { errorKey: string; cooldownUntil: number | null }): void;
-  /** The number of waiting players has changed. */
-  onQueueLeft(): void;
+  /** The player has joined or left the queue, so the numbers of waiting players are outdated. */
+  onQueueChanged(): void;
 }
 
 export interface QueueSearch {
@@ -176,7 +176,7 @@ export function createQueueSearch(
         ...options,
       }),
       readQueueAnswer,
-    ).finally(setting.onQueueLeft);
+    ).finally(setting.onQueueChanged);
 
   function found(matchId: string, foundGame?: string | null): void {
     if (!foundGame || foundGame === gameId) setting.onMatched(matchId);
@@ -223,7 +223,7 @@ export function createQueueSearch(
       if (replace) search += 1;
       takeStanding(data);
       follow(search);
-      setting.onQueueLeft();
+      setting.onQueueChanged();
     } else if (replace) {
       alsoGames = view.get().queue.also.map((also) => also.gameId);
       show({ widenFailed: true });

@@ -94,7 +94,7 @@ type Figure = Pick<
   "value" | "unit" | "tone" | "state" | "change"
 >;
 
-/** Functions that format the content of the cells. */
+/** Returns a function that formats the content of the cells. */
 function useFigures() {
   const { t } = useTranslation();
   const format = useNumberFormat();

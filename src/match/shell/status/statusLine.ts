@@ -35,8 +35,10 @@ export function statusLine(facts: StatusFacts): StatusLine {
   const acting = active.length === 1 ? active[0]! : null;
   // If the game has a text of its own, the tip replaces both that text and the label.
   const tipInLabel = !finished && isYourTurn && acting && status?.text ? tip : null;
-  const isSaid = finished || tipInLabel !== null || (status?.tone === "waits" && active.length > 0);
-  const note = tip && !tipInLabel ? { text: tip, tone: "active" } : isSaid ? null : status;
+  const isStatusRedundant =
+    finished || tipInLabel !== null || (status?.tone === "waits" && active.length > 0);
+  const note =
+    tip && !tipInLabel ? { text: tip, tone: "active" } : isStatusRedundant ? null : status;
   const { icon, label } = labelOf(facts, active.length, acting);
   return {
     label,
