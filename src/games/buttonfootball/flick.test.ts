@@ -1,9 +1,9 @@
 import { expect, it } from "vitest";
 import { aimVector } from "../rolling/aim";
 import { type FlickContact, flickSpeed, headingOf, simulateFlick } from "./flick";
+import { simulateForBoard, simulateForRules } from "./flickCache";
 import { decodeFlick, encodeFlick, FLICK_COUNT, flicksToWhistle, isFlickMove } from "./flickMoves";
 import { BALL, DISC_RADIUS, kickoffLayout, type PitchLayout, type Point } from "./pitch";
-import { settleFlick, watchFlick } from "./watchedFlick";
 
 const UP = 0;
 const LEFT = 6144;
@@ -119,9 +119,9 @@ it("passes the calculated flick from the board to the rules, each time as a copy
   const layout = kickoffLayout(0);
   const flick = [2, UP, 80] as const;
   const expected = simulateFlick(layout, ...flick);
-  watchFlick(layout, ...flick, {});
-  settleFlick(layout, ...flick).layout[2]![0] = -1;
-  expect(settleFlick(layout, ...flick)).toEqual(expected);
+  simulateForBoard(layout, ...flick, {});
+  simulateForRules(layout, ...flick).layout[2]![0] = -1;
+  expect(simulateForRules(layout, ...flick)).toEqual(expected);
   const moved = layout.with(2, [layout[2]![0], layout[2]![1] - 500]);
-  expect(settleFlick(moved, ...flick)).toEqual(simulateFlick(moved, ...flick));
+  expect(simulateForRules(moved, ...flick)).toEqual(simulateFlick(moved, ...flick));
 });

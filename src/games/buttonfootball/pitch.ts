@@ -1,4 +1,5 @@
 import { integer, listOf, where } from "@/core/checks";
+
 /**
  * The pitch in its own units. x grows to the right, y down, as seen by the first seat, whose goal
  * is at the bottom.

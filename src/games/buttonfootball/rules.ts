@@ -6,6 +6,7 @@ import type { LegalActionList } from "@/runtime/rules/legalActions";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
+import { simulateForRules } from "./flickCache";
 import {
   decodeFlick,
   encodeFlick,
@@ -16,7 +17,6 @@ import {
   WHISTLE,
 } from "./flickMoves";
 import { isLayout, kickoffLayout, type PitchLayout, TEAM_SIZE } from "./pitch";
-import { settleFlick } from "./watchedFlick";
 
 export interface FlickRecord {
   /** The `moveSeq` after the flick. */
@@ -133,7 +133,7 @@ function playFlick(
   const state = cloneState(before);
   const { players, bodies, score } = state;
   const seat = kit.seatOf(state, player);
-  const { layout, goal, ticks } = settleFlick(bodies, seat * TEAM_SIZE + piece, aim, power);
+  const { layout, goal, ticks } = simulateForRules(bodies, seat * TEAM_SIZE + piece, aim, power);
   state.flicks += 1;
   state.lastFlick = {
     seq: state.moveSeq + 1,

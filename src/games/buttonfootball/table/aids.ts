@@ -4,7 +4,7 @@ import { INKS, TEAM_INKS } from "./look";
 import { type Marks, putDots, putGauge, putLine, putMark, putRing } from "./marks";
 import { DISC_PX } from "./painting";
 import { predictFlick } from "./prediction";
-import { type FlickPlan, MAX_PX, MIN_PX, type Press } from "./pull";
+import { type FlickPlan, MAX_PULL_PX, MIN_PULL_PX, type Press } from "./pull";
 import { toBoard } from "./view";
 
 export function putHalo(
@@ -65,13 +65,13 @@ export function putPull(
   if (!canPull) return;
   const disc = toBoard(isTurned, layout[body]!);
   const [x, y] = disc;
-  if (origin) putRing(marks, ...origin, MIN_PX * scale, INKS.cancel, 0.95);
+  if (origin) putRing(marks, ...origin, MIN_PULL_PX * scale, INKS.cancel, 0.95);
   if (!plan) {
     putRing(marks, x, y, DISC_PX + 5, INKS.cancel, 0.9);
     return;
   }
   const length = Math.hypot(dx, dy) || 1;
-  const drawn = (0.9 * Math.min(length, MAX_PX * scale)) / length;
+  const drawn = (0.9 * Math.min(length, MAX_PULL_PX * scale)) / length;
   const end: Point = [x + dx * drawn, y + dy * drawn];
   putLine(marks, disc, end, 6, INKS.ink, 0.35);
   putLine(marks, disc, end, 3, INKS.text, 0.7);

@@ -52,7 +52,8 @@ function statusOf(table: FootballTable, state: ButtonFootballState): TableStatus
   if (table.isDelayed) return { tone: "idle", text: table.text("ui.status.sending") };
   const isOwn = table.controls(turn);
   const note = clockNote(table, state);
-  // There is no room for both, and the line names the player on turn anyway.
+  // The note replaces the usual status: there is no room for both, and the line names the player on
+  // turn anyway.
   if (note) return { tone: isOwn || table.spectating() ? "alert" : "idle", text: note };
   if (table.spectating()) return null;
   const said = (key: string, tone: string) => ({ tone, text: table.text(`ui.status.${key}`) });

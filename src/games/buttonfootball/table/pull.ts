@@ -67,8 +67,8 @@ export interface Pull extends Pick<TableDragHandlers, "down" | "move"> {
 }
 
 /** In screen pixels. Shorter pulls don't count, and longer ones don't add power. */
-export const MIN_PX = 18;
-export const MAX_PX = 96;
+export const MIN_PULL_PX = 18;
+export const MAX_PULL_PX = 96;
 const TAP_PX = 10;
 /** How far beside a disc a press still counts as on it. */
 const SLACK_PX = 14;
@@ -143,13 +143,13 @@ export function bindPull(
     const [dx, dy] = [point.x - point.downX, point.y - point.downY];
     Object.assign(press, { dx, dy });
     const [discX, discY] = toBoard(now.isTurned, now.layout[press.body]!);
-    const isBack = travel < MIN_PX || Math.hypot(point.x - discX, point.y - discY) <= DISC_PX;
+    const isBack = travel < MIN_PULL_PX || Math.hypot(point.x - discX, point.y - discY) <= DISC_PX;
     press.plan = isBack
       ? null
       : {
           body: press.body,
           aim: screenHeading(now.isTurned, -dx, -dy),
-          power: pullPower((travel - MIN_PX) / (MAX_PX - MIN_PX)),
+          power: pullPower((travel - MIN_PULL_PX) / (MAX_PULL_PX - MIN_PULL_PX)),
         };
     if (press.plan) {
       press.hasAimed = true;
@@ -174,7 +174,7 @@ export function bindPull(
       callbacks.flick(plan);
     } else if (hasAimed) {
       callbacks.cancelled();
-    } else if (!canPull && isFree && travel >= MIN_PX) {
+    } else if (!canPull && isFree && travel >= MIN_PULL_PX) {
       callbacks.pulledInVain();
     }
   }

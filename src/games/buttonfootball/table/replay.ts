@@ -1,7 +1,7 @@
 import type { FlickContact, Places } from "../flick";
+import { simulateForBoard } from "../flickCache";
 import { isSameLayout, type PitchLayout, TEAM_SIZE } from "../pitch";
 import type { FlickRecord } from "../rules";
-import { watchFlick } from "../watchedFlick";
 import type { FlickPlan } from "./pull";
 
 /** A flick that can be animated. `FlickRecord` adds its number. */
@@ -61,7 +61,7 @@ export const isSameFlick = (one: ShownFlick, other: ShownFlick) =>
 function play(from: PitchLayout, { body, aim, power }: FlickPlan) {
   const frames: Places[] = [from.flat()];
   const contacts: FlickContact[] = [];
-  const result = watchFlick(from, body, aim, power, {
+  const result = simulateForBoard(from, body, aim, power, {
     frame: (_tick, places) => frames.push(places),
     contact: (contact) => contacts.push(contact),
   });

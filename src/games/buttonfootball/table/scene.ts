@@ -92,7 +92,7 @@ const SOUNDS: Record<FlickContact["kind"], string> = {
 const ROLL_PX = 25;
 const TRAIL_TICKS = 6;
 const SPARK_MS = 260;
-/** In screen pixels. Too short for haptic feedback. */
+/** The length of the pull in `warmUp`, in screen pixels. It is too short for haptic feedback. */
 const WARM_UP_PX = 40;
 
 /** The pitch from above. Animates the flicks, and handles pulls and taps. */

@@ -264,7 +264,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     const { body, aim, power } = plan;
     if (!state || !this.guardTap(state) || !this.flickable().includes(body)) return;
     this.fine.isOpen = false;
-    // On a slow phone it may still be running, and would take time from the animation.
+    // On a slow phone, the warm-up may still be running. It would slow down the animation.
     this.stopWarmUp();
     this.scene?.release(plan);
     this.host?.haptic("light");
@@ -299,7 +299,10 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     this.repaint();
   }
 
-  /** Not after a tap on the pitch: there the slider would show its focus ring. */
+  /**
+   * Also focuses the slider. After a tap on the pitch, the slider isn't focused, because it would
+   * show its focus ring.
+   */
   private openFineByButton(body: number | null): void {
     const opener = this.doc().activeElement as HTMLElement | null;
     this.openFine(body, "aim");
