@@ -1,5 +1,5 @@
-import type { BallPosition, CueTableSpec } from "../src/games/cue/approach";
 import { type ShotResult, simulateStrike } from "../src/games/cue/shot";
+import type { BallPosition, CueTableSpec } from "../src/games/cue/tablePhysics";
 import { rackedBalls } from "../src/games/pool/opening";
 import { poolTable } from "../src/games/pool/poolTable";
 import { snookerOpening, snookerTable } from "../src/games/snooker/snookerTable";

@@ -1,5 +1,5 @@
 import type { Wall } from "../rolling/walls";
-import type { CueTableSpec } from "./approach";
+import type { CueTableSpec } from "./tablePhysics";
 
 /**
  * The opening of a pocket. Its jaws leave the cushion line `from` units beside the pocket's middle,

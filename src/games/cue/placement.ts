@@ -1,5 +1,5 @@
 import { isqrt } from "../rolling/bodies";
-import { type BallPosition, type CueTableSpec, PLACE_STEP } from "./approach";
+import { type BallPosition, type CueTableSpec, PLACE_STEP } from "./tablePhysics";
 
 export type PlaceMove = { type: "place"; x: number; y: number };
 

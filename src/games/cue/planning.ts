@@ -1,4 +1,10 @@
-import { aimOf, type BallPosition, type CueTableSpec, deceleration, powerFor } from "./approach";
+import {
+  aimOf,
+  type BallPosition,
+  type CueTableSpec,
+  deceleration,
+  powerFor,
+} from "./tablePhysics";
 
 /** A way to pot a ball. A lower cost means a better chance. */
 export interface PotPlan {

@@ -1,5 +1,4 @@
 import { allDiffer, either, integer, isInteger, listOf, optional, where } from "@/core/checks";
-import type { CueTableSpec } from "./approach";
 import {
   type BallPath,
   MAX_CONTACTS,
@@ -9,6 +8,7 @@ import {
   type ShotContact,
 } from "./recording";
 import { MAX_TICKS, type ShotResult } from "./shot";
+import type { CueTableSpec } from "./tablePhysics";
 
 const isPoint = either(listOf(isInteger, 3), listOf(isInteger, 4));
 const isContact = where(

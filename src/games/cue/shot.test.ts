@@ -2,11 +2,11 @@ import { expect, it, vi } from "vitest";
 import { fields } from "@/core/checks";
 import { poolTable } from "../pool/poolTable";
 import { aimVector } from "../rolling/aim";
-import { aimOf, type BallPosition } from "./approach";
 import { pointTime } from "./recording";
 import { endsInTime, shotFields } from "./savedFields";
 import { simulateStrike } from "./shot";
 import { decodeStrike, encodeStrike, type Strike, strikeCount } from "./strike";
+import { aimOf, type BallPosition } from "./tablePhysics";
 import { openTableShots } from "./tableShots";
 
 const strike = (changes: Partial<Strike> = {}): Strike => ({

@@ -16,14 +16,6 @@ import {
   resetContactTimes,
 } from "../rolling/meetings";
 import {
-  type BallPosition,
-  bounceOffCushion,
-  type CueTableSpec,
-  FRICTION,
-  launchBall,
-  sweepBody,
-} from "./approach";
-import {
   type BallPath,
   type Contacts,
   eventTime,
@@ -38,6 +30,14 @@ import {
   thinPath,
 } from "./recording";
 import { encodeStrike, type Strike } from "./strike";
+import {
+  type BallPosition,
+  bounceOffCushion,
+  type CueTableSpec,
+  FRICTION,
+  launchBall,
+  sweepBody,
+} from "./tablePhysics";
 
 /**
  * The result of a strike. All numbers are integers, so that results can be stored and compared

@@ -1,7 +1,7 @@
 import type { TickByTick } from "../rolling/warmUp";
-import type { BallPosition, CueTableSpec } from "./approach";
 import { openSimulation, playNextTick, playToEnd, type ShotResult, type Simulation } from "./shot";
 import { encodeStrike, type Strike } from "./strike";
+import type { BallPosition, CueTableSpec } from "./tablePhysics";
 
 /**
  * Simulates the shots of one table. The latest shot that was simulated ahead is reused when the

@@ -4,8 +4,9 @@ import { AIM_COUNT } from "../rolling/aim";
 import type { Strike } from "./strike";
 
 /*
- * Bots miss their aim a little. Each shot is in the list of candidate moves several times: first
- * with the intended aim, then with ever larger deviations.
+ * Bots miss their aim a little. A waver is such a deviation, in steps of the aim. Each shot is in
+ * the list of candidate moves several times: first with the intended aim, then with ever larger
+ * wavers.
  */
 
 const wrapAim = (aim: number) => (aim + AIM_COUNT) % AIM_COUNT;

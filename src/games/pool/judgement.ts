@@ -1,5 +1,5 @@
-import type { BallPosition } from "../cue/approach";
 import type { ShotResult } from "../cue/shot";
+import type { BallPosition } from "../cue/tablePhysics";
 
 /** 1 for solids, 2 for stripes, 0 for neither. */
 export type Group = 0 | 1 | 2;

@@ -1,7 +1,7 @@
 import { allDiffer, integer, listOf, where } from "@/core/checks";
 import type { RulesRandom } from "@/runtime/random";
 import type { PlayerId } from "@/runtime/rules/state";
-import type { BallPosition } from "../cue/approach";
+import type { BallPosition } from "../cue/tablePhysics";
 import { EIGHT, groupOf } from "./judgement";
 import { poolTable } from "./poolTable";
 

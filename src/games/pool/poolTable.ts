@@ -1,5 +1,5 @@
-import { type BallPosition, placementLegal } from "../cue/approach";
 import { cueTable } from "../cue/cueTable";
+import { type BallPosition, placementLegal } from "../cue/tablePhysics";
 
 /** Balls 1 to 7 are solids, 8 is the eight, 9 to 15 are stripes. */
 export const poolTable = cueTable({

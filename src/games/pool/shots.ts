@@ -1,6 +1,6 @@
-import type { BallPosition } from "../cue/approach";
 import type { ShotResult } from "../cue/shot";
 import type { Strike } from "../cue/strike";
+import type { BallPosition } from "../cue/tablePhysics";
 import { openTableShots } from "../cue/tableShots";
 import { poolTable } from "./poolTable";
 

@@ -1,8 +1,8 @@
 import type { GameState, PlayerId } from "@/runtime/rules/state";
-import type { BallPosition } from "../cue/approach";
 import type { ShotContact } from "../cue/recording";
 import type { ShotResult } from "../cue/shot";
 import type { Strike } from "../cue/strike";
+import type { BallPosition } from "../cue/tablePhysics";
 import { type Group, type PoolVerdict, poolTargets } from "./judgement";
 
 export interface PoolShot

@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { openRandomStream } from "@/runtime/random";
 import { actionAt, actionCount, type LegalActionList } from "@/runtime/rules/legalActions";
 import type { GameMove } from "@/runtime/rules/state";
-import { aimOf, type BallPosition } from "../cue/approach";
+import { aimOf, type BallPosition } from "../cue/tablePhysics";
 import rules, { pointsRemaining } from "./rules";
 import { snookerSight } from "./sight";
 import { respotColours } from "./snookerTable";

@@ -13,8 +13,8 @@ import { isCount } from "@/core/numbers";
 import { PROVEN, readShared } from "@/runtime/rules/readShared";
 import type { PlayerId } from "@/runtime/rules/state";
 import { pick } from "@/runtime/rules/views";
-import type { BallPosition } from "../cue/approach";
 import { ballPositions, endsInTime, shotFields } from "../cue/savedFields";
+import type { BallPosition } from "../cue/tablePhysics";
 import { BLACK, isColour, isRed, snookerTable, YELLOW } from "./snookerTable";
 import {
   deriveSnookerFields,

@@ -1,5 +1,5 @@
-import type { BallPosition } from "../cue/approach";
 import { type PlacementGrid, placementGrid } from "../cue/placement";
+import type { BallPosition } from "../cue/tablePhysics";
 import { baulkLineY, dRadius, type Hand, snookerTable } from "./snookerTable";
 
 /** What the cue ball can hit in a straight line. */

@@ -1,5 +1,5 @@
-import { type BallPosition, placementLegal } from "../cue/approach";
 import { cueTable } from "../cue/cueTable";
+import { type BallPosition, placementLegal } from "../cue/tablePhysics";
 import { aimVector } from "../rolling/aim";
 import { isqrt } from "../rolling/bodies";
 

@@ -1,9 +1,9 @@
 import type { BotContext, BotLevel } from "@/runtime/bots/strategy";
 import type { PlayerId } from "@/runtime/rules/state";
-import { aimOf } from "../cue/approach";
 import { cueStrategy } from "../cue/cueStrategy";
 import type { PlaceMove } from "../cue/placement";
 import { aimBeside, potPlans, rateLeave, waysTo } from "../cue/planning";
+import { aimOf } from "../cue/tablePhysics";
 import { type BotAccuracy, plainStrike, withWavers } from "../cue/wavers";
 import rules, { applySnookerMove } from "./rules";
 import { cueInHandGrid, snookerSight } from "./sight";

@@ -1,5 +1,5 @@
-import type { BallPosition } from "../cue/approach";
 import type { ShotResult } from "../cue/shot";
+import type { BallPosition } from "../cue/tablePhysics";
 import { applySnookerShot, initialFrame } from "./rules";
 import { deriveSnookerFields, type ShotMove, type SnookerState } from "./state";
 

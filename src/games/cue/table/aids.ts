@@ -1,9 +1,9 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { mixColors } from "@/runtime/scene/mixColors";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
-import type { BallPosition, CueTableSpec } from "../approach";
+import type { BallPosition, CueTableSpec } from "../tablePhysics";
 import type { AimGuide, GuideHit } from "./aimGuide";
-import { fillDisc, strokeDashes, strokeLine, strokeRing } from "./strokes";
+import { fillDisc, strokeDashes, strokeLine, strokeRing } from "./shapes";
 import { ballPx, type Place, pocketPx, toBoardPx } from "./units";
 import type { TableView } from "./view";
 

@@ -1,7 +1,7 @@
 import { expect, it, vi } from "vitest";
 import type { TableDragHandlers } from "@/runtime/scene/tableDrag";
 import { POOL_LOOK } from "../../pool/table/look";
-import type { BallPosition } from "../approach";
+import type { BallPosition } from "../tablePhysics";
 import { aimByHand } from "./aimByHand";
 import { toBoardPx } from "./units";
 import { type TableView, WATCH_VIEW } from "./view";

@@ -2,7 +2,7 @@ import type { Engine } from "@/runtime/engine/engine";
 import { pointerTravel } from "@/runtime/scene/pointerTravel";
 import { bindTableDrag, type TablePoint } from "@/runtime/scene/tableDrag";
 import { aimVector } from "../../rolling/aim";
-import { aimOf, type BallPosition } from "../approach";
+import { aimOf, type BallPosition } from "../tablePhysics";
 import { onBoard } from "./aids";
 import type { TableLook } from "./look";
 import { boardHeightPx, boardWidthPx, clampNumber, type Place, UNITS_PER_PX } from "./units";

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { poolTable } from "../../pool/poolTable";
-import { aimOf, type BallPosition } from "../approach";
 import { simulateStrike } from "../shot";
+import { aimOf, type BallPosition } from "../tablePhysics";
 import { aimGuide, nearestPocket, pocketAhead } from "./aimGuide";
 
 const WHITE: BallPosition = [0, 20000, 50000];

@@ -16,7 +16,7 @@ import {
   launchBall,
   sweepBody,
   sweepTable,
-} from "../approach";
+} from "../tablePhysics";
 import { type Place, unitVector } from "./units";
 
 /** What a strike does up to the cue ball's first contact. Places are in table units. */

@@ -1,7 +1,7 @@
 import type { GameMove } from "@/runtime/rules/state";
 import { AIM_COUNT, aimVector } from "../../rolling/aim";
-import { aimOf, type BallPosition, type CueTableSpec, PLACE_STEP } from "../approach";
 import type { Strike } from "../strike";
+import { aimOf, type BallPosition, type CueTableSpec, PLACE_STEP } from "../tablePhysics";
 import { nearestPocket } from "./aimGuide";
 import type { CueState } from "./cueState";
 import { clampNumber, type Place } from "./units";

@@ -1,7 +1,7 @@
 import type { GameState } from "@/runtime/rules/state";
-import type { BallPosition } from "../approach";
 import type { ShotContact } from "../recording";
 import type { ShotResult } from "../shot";
+import type { BallPosition } from "../tablePhysics";
 
 /** The part of a shot that is animated. Older saves have no contacts. */
 export type PlayedShot = Pick<ShotResult, "ticks" | "pots" | "paths"> & {

@@ -47,8 +47,12 @@ export interface AimingDock<State extends CueState> {
   suggestPocket(index: number): void;
   /** True while the fine wheel is in use. The table then magnifies the contact. */
   isMagnifying(): boolean;
-  /** True while the player sets the power. The table then shows its effect. */
+  /**
+   * Whether the table shows the effect of the power: once the player has changed it, or while the
+   * slider of the classic controls is open.
+   */
   isPreviewing(): boolean;
+  /** Whether the power slider of the classic controls is open. */
   isSettingPower(): boolean;
   /** How far the cue is drawn back, 0 to 1. */
   drawn(): number;
@@ -99,7 +103,7 @@ export function openAimingDock<State extends CueState>(
   const toolSteps: ToolSteps = {
     aim: aimAt,
     place,
-    pocket: name,
+    pocket: choosePocket,
     power(power) {
       aiming.strike.power = power;
       isAdjusted = true;
@@ -222,7 +226,7 @@ export function openAimingDock<State extends CueState>(
     if (setPlacement(aiming, x, y)) parts.changed();
   }
 
-  function name(index: number): void {
+  function choosePocket(index: number): void {
     if (calledBall(aiming) === null || !rules.table.pockets[index]) return;
     aiming.pocket = index;
     aiming.isPocketChosen = true;
@@ -287,7 +291,7 @@ export function openAimingDock<State extends CueState>(
     setAim: turnTo,
     show: paint,
     setPlacement: place,
-    choosePocket: name,
+    choosePocket,
     suggestPocket(index) {
       if (calledBall(aiming) === null || aiming.isPocketChosen) return;
       aiming.pocket = index;

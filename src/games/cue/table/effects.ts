@@ -1,9 +1,9 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { mixColors } from "@/runtime/scene/mixColors";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
-import type { CueTableSpec } from "../approach";
+import type { CueTableSpec } from "../tablePhysics";
 import type { Touch } from "./playback";
-import { strokeRing } from "./strokes";
+import { strokeRing } from "./shapes";
 import { ballPx, type Place, pocketPx, toBoardPx, UNITS_PER_PX } from "./units";
 
 /** A growing ring, or a flash along a cushion. Sizes are in board pixels, times in milliseconds. */

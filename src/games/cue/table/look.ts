@@ -1,4 +1,4 @@
-import type { CueTableSpec } from "../approach";
+import type { CueTableSpec } from "../tablePhysics";
 import type { BallAppearance } from "./ballFace";
 import type { Place } from "./units";
 

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { snookerTable } from "../../snooker/snookerTable";
-import { aimOf, type BallPosition } from "../approach";
+import { aimOf, type BallPosition } from "../tablePhysics";
 import { onBoard } from "./aids";
 import { aimGuide } from "./aimGuide";
 import { type Loupe, showLoupe } from "./loupe";

@@ -1,9 +1,9 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
-import type { CueTableSpec } from "../approach";
+import type { CueTableSpec } from "../tablePhysics";
 import { onBoard } from "./aids";
 import type { AimGuide, GuideHit } from "./aimGuide";
-import { fillDisc, strokeLine, strokeRing } from "./strokes";
+import { fillDisc, strokeLine, strokeRing } from "./shapes";
 import { ballPx, boardHeightPx, boardWidthPx, clampNumber, type Place } from "./units";
 
 /** A magnifier that shows where the cue ball will hit the other ball. */

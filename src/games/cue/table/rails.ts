@@ -1,6 +1,6 @@
 import { fillCircle, outline, tracePolygon } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS } from "@/runtime/tokens";
-import { lcgRandom } from "./grain";
+import { lcgRandom } from "./lcgRandom";
 import type { TableLook } from "./look";
 import { MARGIN_PX, type Place, pocketPx, toBoardPx, unitVector } from "./units";
 

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { Engine } from "@/runtime/engine/engine";
 import { openTestScene } from "@/runtime/scene/testScene";
 import { POOL_LOOK } from "../../pool/table/look";
-import type { BallPosition } from "../approach";
+import type { BallPosition } from "../tablePhysics";
 import type { CueState } from "./cueState";
 import { CueTableScene } from "./scene";
 import { toBoardPx } from "./units";

@@ -5,8 +5,8 @@ import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { mixColors } from "@/runtime/scene/mixColors";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
-import { aimOf, type BallPosition } from "../approach";
 import type { BallPath } from "../recording";
+import { aimOf, type BallPosition } from "../tablePhysics";
 import { paintAids, paintCalledPocket } from "./aids";
 import { aimByHand, type HandAiming, type TableCallbacks } from "./aimByHand";
 import {
@@ -48,7 +48,7 @@ export interface SceneCallbacks extends TableCallbacks {
 
 const DEPTHS = { table: 0, under: 1, marks: 2, trails: 3, balls: 5, effects: 6, cue: 7, over: 8 };
 
-const MAX_MS = 3600;
+const MAX_PLAYBACK_MS = 3600;
 /** If a strike has had no result for this long, the cue returns to its rest position. */
 const STROKE_WAIT_MS = 4000;
 const BREAK_POWER = 80;
@@ -122,7 +122,7 @@ export class CueTableScene<State extends CueState = CueState>
         ],
       ],
     );
-    const shot = openPlayback({ ticks: 90, pots: [], paths: aside }, now - 100, MAX_MS);
+    const shot = openPlayback({ ticks: 90, pots: [], paths: aside }, now - 100, MAX_PLAYBACK_MS);
     const playback = { ...shot, tick: 0, power: 0, call: null };
     for (const later of [0, 16, 32]) this.play(playback, now + later);
     repaintRolling(balls, now);
@@ -279,7 +279,7 @@ export class CueTableScene<State extends CueState = CueState>
       this.stroke = this.strokeFor(shot, power, now);
       started = this.stroke?.contact ?? now;
     }
-    const budget = Math.max(MAX_MS / 2, MAX_MS - (started - now));
+    const budget = Math.max(MAX_PLAYBACK_MS / 2, MAX_PLAYBACK_MS - (started - now));
     const call = shot.pocket ?? null;
     this.playback = { ...openPlayback(shot, started, budget), power, call };
     this.hasShotCome = true;

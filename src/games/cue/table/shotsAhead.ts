@@ -1,6 +1,6 @@
 import type { BoardModule } from "@/runtime/table/boardModule";
 import { runInSlices, type TickByTick, warmUpShots } from "../../rolling/warmUp";
-import type { BallPosition } from "../approach";
+import type { BallPosition } from "../tablePhysics";
 import type { TableShots } from "../tableShots";
 import { originOf } from "./aiming";
 import type { CueState } from "./cueState";

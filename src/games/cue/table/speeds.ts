@@ -1,5 +1,5 @@
-import { deceleration, powerFor } from "../approach";
 import { type PathPoint, pointTime } from "../recording";
+import { deceleration, powerFor } from "../tablePhysics";
 import { clampNumber } from "./units";
 
 /**

@@ -35,7 +35,10 @@ export type Stage<State extends CueState> =
    * task.
    */
   | { name: "sending"; shot: AimedShot | null }
-  /** That state waits for the next frame, because the move has filled this one. */
+  /**
+   * The new state has arrived. It is applied in the next frame, because the move has filled this
+   * one.
+   */
   | { name: "arriving"; shot: AimedShot | null; state: State; meta: StateMeta }
   /**
    * The shot waits for its placement. `isSettled`: the placement has been accepted or has failed.
@@ -152,8 +155,8 @@ function sendMove<State extends CueState>(
   const sending = { name: "sending", shot: next } as const;
   enterStage(table, sending);
   const isSent = table.play(move);
-  // If the state hasn't arrived by then, this device isn't the referee, and the answer will take a
-  // while.
+  // If the state hasn't arrived within this task, this device isn't the referee, and the answer
+  // will take a while.
   queueMicrotask(() => {
     if (table.stage !== sending) return;
     enterStage(table, stageAfter(next));

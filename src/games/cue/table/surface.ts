@@ -1,6 +1,6 @@
 import { fillCircle, outline, tracePolygon } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS } from "@/runtime/tokens";
-import { lcgRandom } from "./grain";
+import { lcgRandom } from "./lcgRandom";
 import type { TableLook } from "./look";
 import { paintCushions, paintFrame, paintPockets, paintSights, RAIL_PX } from "./rails";
 import { boardHeightPx, boardWidthPx, toBoardPx, UNITS_PER_PX } from "./units";

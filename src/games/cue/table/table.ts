@@ -142,7 +142,7 @@ export abstract class CueTableModule<State extends CueState>
     return this.isOwnTurn(state) && awaitedShot(this.stage) === null;
   }
 
-  /** The placement and its shot are one wait: the line stays the same from one to the other. */
+  /** Counts the placement and its shot as one wait, so that the status line stays the same. */
   override get isDelayed(): boolean {
     const isWaiting = awaitedShot(this.stage) !== null;
     return this.isLate || (isWaiting && performance.now() - this.struckAt >= DELAY_MS);

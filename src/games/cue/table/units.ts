@@ -1,4 +1,4 @@
-import type { CueTableSpec } from "../approach";
+import type { CueTableSpec } from "../tablePhysics";
 
 /** In table units or in board pixels. */
 export type Place = readonly [x: number, y: number];

@@ -1,6 +1,6 @@
-import type { BallPosition } from "../../cue/approach";
 import type { ShotResult } from "../../cue/shot";
 import type { Strike } from "../../cue/strike";
+import type { BallPosition } from "../../cue/tablePhysics";
 import type { PoolVerdict } from "../judgement";
 import { rackedBalls } from "../opening";
 import { headStringY, poolTable } from "../poolTable";

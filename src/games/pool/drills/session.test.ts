@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { aimOf } from "../../cue/approach";
+import { aimOf } from "../../cue/tablePhysics";
 import { DRILLS, type Drill } from "./drills";
 import { type PoolDrillState, sessions } from "./session";
 

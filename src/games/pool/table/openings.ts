@@ -1,5 +1,5 @@
-import { aimOf } from "../../cue/approach";
 import type { OpeningSuggestion } from "../../cue/table/aiming";
+import { aimOf } from "../../cue/tablePhysics";
 import { FOOT_SPOT } from "../opening";
 import { poolTable } from "../poolTable";
 import type { PoolState } from "../state";

@@ -1,10 +1,10 @@
 import type { TablePresentation } from "@/runtime/contract";
-import { aimOf } from "../../cue/approach";
 import { aimGuide } from "../../cue/table/aimGuide";
 import { type AimingRules, calledBall, originOf, snapToGrid } from "../../cue/table/aiming";
 import type { AimingDock } from "../../cue/table/dock";
 import { percentText } from "../../cue/table/dockParts";
 import { CueTableModule, type OwnView } from "../../cue/table/table";
+import { aimOf } from "../../cue/tablePhysics";
 import { EIGHT, isOnEight } from "../judgement";
 import { headStringY, poolPlacementLegal, poolTable } from "../poolTable";
 import { poolShots } from "../shots";

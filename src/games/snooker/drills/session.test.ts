@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { aimOf } from "../../cue/approach";
+import { aimOf } from "../../cue/tablePhysics";
 import { BLUE, type SnookerDrillState, sessions } from "./session";
 
 const shot = (aim: number, power: number, nominate: number | null = null, follow = 0) => ({

@@ -1,7 +1,7 @@
-import { aimOf } from "../../cue/approach";
 import { aimGuide } from "../../cue/table/aimGuide";
 import type { OpeningSuggestion } from "../../cue/table/aiming";
 import type { Place } from "../../cue/table/units";
+import { aimOf } from "../../cue/tablePhysics";
 import { isRed, snookerTable } from "../snookerTable";
 import type { SnookerState } from "../state";
 

@@ -5,7 +5,7 @@ import type { MatchEndedPayload } from "@/runtime/contract";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
-import { aimOf, type BallPosition } from "../../cue/approach";
+import { aimOf, type BallPosition } from "../../cue/tablePhysics";
 import { readEnglish } from "../../cue/testTexts";
 import rules from "../rules";
 import { snookerShots } from "../shots";

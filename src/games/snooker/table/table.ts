@@ -4,13 +4,13 @@ import { afterPaintOrHidden } from "@/core/defer/afterPaintOrHidden";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import type { StateChange } from "@/runtime/table/turns";
-import { aimOf } from "../../cue/approach";
 import { type AimGuide, aimGuide, type GuideOptions } from "../../cue/table/aimGuide";
 import { type AimingRules, originOf, snapToGrid } from "../../cue/table/aiming";
 import type { AimingDock } from "../../cue/table/dock";
 import { percentText } from "../../cue/table/dockParts";
 import { CueTableModule, type OwnView } from "../../cue/table/table";
 import type { Place } from "../../cue/table/units";
+import { aimOf } from "../../cue/tablePhysics";
 import { snookerShots } from "../shots";
 import {
   ballsOn,
