@@ -1,4 +1,5 @@
 import { integer } from "@/core/checks";
+
 /** Counts are in hundredths of a second, from 1 to this value. */
 export const LAST_TICK = 700;
 /** In each round, the balloon is safe for this time. */

@@ -15,17 +15,17 @@ type Style =
 
 interface Tuning {
   style: Style;
-  /** How many ticks it may miss that by. */
-  hand: number;
+  /** How many ticks before or after that the bot may stop. */
+  tolerance: number;
 }
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
-  easy: { style: { kind: "timid", greed: 0.18 }, hand: 6 },
+  easy: { style: { kind: "timid", greed: 0.18 }, tolerance: 6 },
   medium: {
     style: { kind: "momentum", centre: 460, spread: 65, up: 30, down: 40, gut: 0.25 },
-    hand: 6,
+    tolerance: 6,
   },
-  expert: { style: { kind: "reader", first: 0.4, step: 0.12, cap: 0.8 }, hand: 8 },
+  expert: { style: { kind: "reader", first: 0.4, step: 0.12, cap: 0.8 }, tolerance: 8 },
 };
 
 /** From 1.2 to 6.8 seconds, in steps of 0.02 seconds. */
@@ -52,11 +52,11 @@ export const strategy: BotStrategy<BalloonState, Stop> = {
 
   choose(context, actions, { random }) {
     const { state, playerId } = context;
-    const { style, hand } = forLevel(levels, context);
+    const { style, tolerance } = forLevel(levels, context);
     const rival = state.players.find((player) => player !== playerId)!;
     const target = targetOf(style, state.rounds, playerId, rival, random);
     const near = actions.map((stop) => ({ candidate: stop, score: -Math.abs(stop.tick - target) }));
-    return pickPlausible(near, random, { tolerance: hand, temperature: hand / 2 });
+    return pickPlausible(near, random, { tolerance, temperature: tolerance / 2 });
   },
 
   effort: ({ state }) => (state.rounds.length < 2 ? 0.45 : 0.65),

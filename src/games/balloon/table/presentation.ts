@@ -35,7 +35,8 @@ export function present(table: BalloonTable): TablePresentation<BalloonState> {
         chosen[player] || player === stopped ? [] : [seat],
       );
     },
-    // Needed in both, because nothing moves while a stop is held back.
+    // The same text as in `meanwhile`, which is only shown while something moves. Nothing moves
+    // while a stop is held back.
     status() {
       const text = table.passingText();
       return text === null ? null : { tone: "idle", text };

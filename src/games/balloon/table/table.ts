@@ -195,9 +195,9 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     else if (isTaken || (isOver && !isPlayedOut)) this.close();
     super.handleState(state, meta);
     if (isNew) this.tellLater(state);
-    // The next player never sees the texts of the last round.
+    // Updates the texts at once, so that the next player doesn't see those of the last round.
     if (isTaken) this.write(state);
-    // The line above the board depends on both.
+    // The status line depends on the replay and on the count.
     if (this.isMoving() || (count && !this.count)) this.refreshPresentation();
   }
 
@@ -347,7 +347,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       // The parts of the burst are still moving.
       const burst = this.scene?.whenStill() ?? Promise.resolve();
       if (state.phase !== FINISHED_PHASE) {
-        this.greet(reveal.record);
+        this.signalVerdict(reveal.record);
         if (this.isPassedOn()) void burst.then(() => this.host && this.awaitHandover(reveal));
         else this.awaitNextRound(reveal, REVEAL_MS - lag);
       }
@@ -366,13 +366,16 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     });
   }
 
-  /** The phone is covered this long after the burst. The result stays until somebody takes it. */
+  /**
+   * On a shared phone, the next player is asked to take it after `REVEAL_MS`. The result stays
+   * until they have done so.
+   */
   private awaitHandover(reveal: Reveal): void {
     reveal.restMs = REVEAL_MS;
     this.repaint();
   }
 
-  private greet({ winner }: RoundRecord): void {
+  private signalVerdict({ winner }: RoundRecord): void {
     const own = ownPlayer(this);
     const isWon = winner !== null && winner === own;
     if (own === null ? winner !== null : isWon) this.cueSfx("sfx-point", 0.42);
