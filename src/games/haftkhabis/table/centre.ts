@@ -5,7 +5,7 @@ import { renderCardBack, renderCardFace } from "../../cards/cards";
 import { type CardCode, isRedSuit, JACK, rankOf, SUIT_SYMBOLS } from "../../cards/identity";
 import { nextSeat } from "../actions";
 import type { HaftKhabisState } from "../rules";
-import { restartAnimation } from "./news";
+import { restartAnimation } from "./restartAnimation";
 import { flowArrow, type HaftKhabisTable, openActions } from "./view";
 
 /** The middle of the table: stock, discard pile, suit to follow and direction of play. */

@@ -1,7 +1,7 @@
 import { ACE, rankOf } from "../../cards/identity";
 import { EIGHT, SEVEN, TWO } from "../actions";
 import type { HaftKhabisState } from "../rules";
-import { restartAnimation } from "./news";
+import { restartAnimation } from "./restartAnimation";
 import type { HaftKhabisTable } from "./view";
 import { effectLine } from "./words";
 
