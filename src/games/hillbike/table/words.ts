@@ -6,8 +6,6 @@ import type { HillState } from "../state";
 import type { CalloutLine } from "./callouts";
 import type { HillTable } from "./hillTable";
 
-/* Texts about a ride in the player's language. */
-
 const MAX_SHOWN = 99_999;
 
 const PERSIAN_ZERO = "۰".charCodeAt(0);

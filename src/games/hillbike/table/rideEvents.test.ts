@@ -4,7 +4,7 @@ import { TestTable, testHost } from "@/runtime/table/testTable";
 import { createHillState, type HillState, startCourse } from "../state";
 import type { HillTable } from "./hillTable";
 import { createHud } from "./hud";
-import { createLastEvents, reportEvents } from "./news";
+import { createLastEvents, reportEvents } from "./rideEvents";
 
 let table: HillTable;
 let told: string[];
