@@ -7,6 +7,7 @@ export type Side = 0 | 1;
 
 /** A side may claim the match once its projected total reaches this score. */
 export const TARGET = 62;
+/** A sur is a capture that clears the table. `makesSur` knows the exceptions. */
 export const SUR_POINTS = 5;
 /** With this score from finished rounds, a side earns no more surs. */
 export const SUR_LIMIT = 50;
