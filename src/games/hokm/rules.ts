@@ -59,6 +59,7 @@ export interface HokmState extends GameState {
   options: { target: number };
   targetScore: number;
   handNumber: number;
+  /** The hakem names trump and leads the first trick of the hand. */
   hakemSeat: number;
   trump: Suit | null;
   hands: CardCode[][];

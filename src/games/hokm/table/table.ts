@@ -186,7 +186,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const left = this.readUntil - performance.now();
     const isReading = left > 0 && !this.controls(this.state?.turn ?? null);
     if (meta.deadline !== null && this.isOwnTurn(state)) {
-      // The player's time is running.
+      // The player's time is running, so the result of the last hand must not delay the state.
       this.takeQueued();
       this.take(state, meta);
     } else if (this.queuedStates.length > 0) {
@@ -310,7 +310,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     return this.holdUntil - performance.now();
   }
 
-  /** Waits until the last card lies on the table, if there is time for that. */
+  /** Highlights the winning card when the last card has landed, if there is time for that. */
   private revealWinner({ phase }: HokmState): void {
     this.cancelReveal?.();
     this.cancelReveal = null;
