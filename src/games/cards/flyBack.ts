@@ -13,8 +13,8 @@ export async function flyBack(
   to: DOMRectReadOnly,
   options: FlightOptions,
 ): Promise<void> {
-  // Callers that deal several cards measure each target first: adding an element in between would
-  // force a new layout every time.
+  // Adds the element in a microtask, after a caller that deals several cards has measured all
+  // targets. Otherwise each measurement would force a new layout.
   await null;
   const back = table.el("span", { className: "qeb-dealt" });
   renderCardBack(back);
