@@ -1,4 +1,5 @@
 import { integer, listOf } from "@/core/checks";
+
 /** The two halves, each 0 to 6. The lower one comes first, except in the chain. */
 export type DominoTile = readonly [number, number];
 

@@ -8,8 +8,6 @@ import {
 } from "./field";
 import type { FootballState } from "./state";
 
-/** Ball physics and collisions. */
-
 const { width: WIDTH, floor: FLOOR, ballRadius: RADIUS, goalTop: GOAL_TOP } = FOOTBALL_FIELD;
 const BALL_FLOOR = FLOOR - RADIUS;
 const BALL_TOP = RADIUS + 5;
