@@ -2,7 +2,7 @@ import { readFile } from "node:fs/promises";
 import { join } from "node:path";
 import type { Plugin } from "vite";
 import { foldAddresses } from "./addressBook.ts";
-import { type Artist, createArtist } from "./render/artist.ts";
+import { createRenderClient, type RenderClient } from "./render/renderClient.ts";
 
 const ADDRESS_BOOK = "/art/addressBook.ts";
 export const PICTURES_MODULE = "virtual:pictures/";
@@ -27,18 +27,18 @@ export interface ArtApi {
  * small, it can import only names with certain prefixes: `virtual:pictures/kit/nav+mode/bot`.
  */
 export function artPlugin(): Plugin<ArtApi> {
-  let artist: Artist;
+  let renderer: RenderClient;
   let building = false;
   let addresses: Promise<Set<string>> | undefined;
   const served = () => {
-    addresses ??= artist.list().then(({ pictures }) => new Set(pictures.map((p) => p.address)));
+    addresses ??= renderer.list().then(({ pictures }) => new Set(pictures.map((p) => p.address)));
     return addresses;
   };
 
   async function pictures(wanted: string): Promise<Map<string, string>> {
     const [family, ...path] = wanted.split("/");
     const beginnings = path.join("/").split("+");
-    const found = (await artist.list()).pictures
+    const found = (await renderer.list()).pictures
       .filter((picture) => picture.family === family)
       .filter(({ name }) => beginnings.some((beginning) => name.startsWith(beginning)));
     return new Map(found.map(({ name, address }) => [name, address]));
@@ -48,7 +48,7 @@ export function artPlugin(): Plugin<ArtApi> {
     name: "art",
     api: { pictures },
     configResolved(config) {
-      artist = createArtist(config.root);
+      renderer = createRenderClient(config.root);
       building = config.command === "build";
     },
     resolveId: {
@@ -58,7 +58,7 @@ export function artPlugin(): Plugin<ArtApi> {
     load: {
       filter: { id: /^\0virtual:pictures\// },
       async handler(id) {
-        for (const fault of (await artist.list()).faults) this.warn(fault);
+        for (const fault of (await renderer.list()).faults) this.warn(fault);
         // Other sizes and languages, marked with @, are left out: code derives their address from
         // that of the main picture.
         const entries = [...(await pictures(id.slice(PICTURES_MODULE.length + 1)))].filter(
@@ -71,24 +71,24 @@ export function artPlugin(): Plugin<ArtApi> {
     generateBundle: {
       order: "pre",
       async handler() {
-        const { pictures, faults } = await artist.list();
+        const { pictures, faults } = await renderer.list();
         if (faults.length) this.error(`Drawings with faults:\n${faults.join("\n")}`);
         await Promise.all(
           pictures.map(async ({ address }) => {
-            const source = await readFile(await artist.file(address));
+            const source = await readFile(await renderer.file(address));
             this.emitFile({ type: "asset", fileName: address.slice(1), source });
           }),
         );
       },
     },
     closeBundle() {
-      if (building) artist.stop();
+      if (building) renderer.stop();
     },
     configureServer(server) {
       const drawings = join(server.config.root, "art/");
       server.watcher.on("all", (_event, file) => {
         if (!file.startsWith(drawings)) return;
-        artist.stop();
+        renderer.stop();
         addresses = undefined;
         for (const [id, module] of server.moduleGraph.idToModuleMap) {
           if (id.startsWith(`\0${PICTURES_MODULE}`)) server.moduleGraph.invalidateModule(module);
@@ -100,7 +100,7 @@ export function artPlugin(): Plugin<ArtApi> {
         if (!mime) return next();
         try {
           if (!(await served()).has(address)) return next();
-          const picture = await readFile(await artist.file(address));
+          const picture = await readFile(await renderer.file(address));
           response.setHeader("Content-Type", mime);
           response.setHeader("Cache-Control", "no-cache");
           response.end(picture);

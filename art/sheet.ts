@@ -6,9 +6,9 @@ import { mkdir } from "node:fs/promises";
 import { join } from "node:path";
 import sharp from "sharp";
 import { readCatalogue } from "./render/catalogue";
-import { develop, raster } from "./render/develop";
 import { withInlays } from "./render/inlays";
 import type { Picture } from "./render/picture";
+import { raster, renderPicture } from "./render/renderPicture";
 
 const [family = "games", folder = ".cache/sheets", wanted = "", tall = "200"] =
   process.argv.slice(2);
@@ -27,7 +27,7 @@ const cells = await Promise.all(
   pictures
     .filter(({ name, address }) => new RegExp(wanted).test(`${name} ${address}`))
     .map(async ({ name, picture }) => {
-      const file = await develop(picture);
+      const file = await renderPicture(picture);
       bytes += file.length;
       const source = await readable(picture, file);
       const input = await sharp(source)

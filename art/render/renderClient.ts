@@ -1,25 +1,25 @@
 import { fork } from "node:child_process";
 import { availableParallelism } from "node:os";
 import { join } from "node:path";
-import type { EaselAnswer, EaselRequest } from "./messages";
+import type { RenderAnswer, RenderRequest } from "./messages";
 
 /** Client of the rendering process, which starts at the first request. */
-export interface Artist {
+export interface RenderClient {
   /** All pictures with their addresses, and errors of drawings that could not be loaded. */
-  list(): Promise<Required<Pick<EaselAnswer, "pictures" | "faults">>>;
+  list(): Promise<Required<Pick<RenderAnswer, "pictures" | "faults">>>;
   /** The path of the rendered file. Renders the picture if it isn't cached. */
   file(address: string): Promise<string>;
   /** Ends the process. The next request starts a new one, which reads the drawings again. */
   stop(): void;
 }
 
-export function createArtist(root: string): Artist {
-  let easel: Easel | undefined;
+export function createRenderClient(root: string): RenderClient {
+  let running: RenderProcess | undefined;
   const ask = (address?: string) => {
-    easel ??= startEasel(root, () => {
-      easel = undefined;
+    running ??= startProcess(root, () => {
+      running = undefined;
     });
-    return easel.ask(address);
+    return running.ask(address);
   };
   return {
     async list() {
@@ -30,40 +30,40 @@ export function createArtist(root: string): Artist {
       return (await ask(address)).file!;
     },
     stop() {
-      easel?.retire();
-      easel = undefined;
+      running?.retire();
+      running = undefined;
     },
   };
 }
 
-interface Easel {
-  ask(address?: string): Promise<EaselAnswer>;
+interface RenderProcess {
+  ask(address?: string): Promise<RenderAnswer>;
   /** Ends the process once all requests are answered. */
   retire(): void;
 }
 
-function startEasel(root: string, onLost: () => void): Easel {
-  const child = fork(join(root, "art/render/easel.ts"), {
+function startProcess(root: string, onLost: () => void): RenderProcess {
+  const child = fork(join(root, "art/render/renderProcess.ts"), {
     cwd: root,
     execArgv: ["--import", "tsx"],
     env: { ...process.env, UV_THREADPOOL_SIZE: String(availableParallelism()) },
   });
-  const waiting = new Map<number, (answer: EaselAnswer) => void>();
+  const waiting = new Map<number, (answer: RenderAnswer) => void>();
   let lastId = 0;
   let retired = false;
 
   /** An idle process must not keep a finished build or test run alive. */
-  function settleDown() {
+  function releaseIfIdle() {
     if (waiting.size > 0) return;
     if (retired && child.connected) child.disconnect();
     child.unref();
     child.channel?.unref();
   }
 
-  child.on("message", (answer: EaselAnswer) => {
+  child.on("message", (answer: RenderAnswer) => {
     waiting.get(answer.id)?.(answer);
     waiting.delete(answer.id);
-    settleDown();
+    releaseIfIdle();
   });
   child.on("exit", () => {
     if (!retired) onLost();
@@ -75,7 +75,7 @@ function startEasel(root: string, onLost: () => void): Easel {
     ask(address) {
       child.ref();
       child.channel?.ref();
-      const request: EaselRequest = { id: ++lastId, address };
+      const request: RenderRequest = { id: ++lastId, address };
       return new Promise((resolve, reject) => {
         waiting.set(request.id, (answer) =>
           answer.error ? reject(new Error(answer.error)) : resolve(answer),
@@ -85,7 +85,7 @@ function startEasel(root: string, onLost: () => void): Easel {
     },
     retire() {
       retired = true;
-      settleDown();
+      releaseIfIdle();
     },
   };
 }

@@ -16,7 +16,7 @@ const FAVICON_SIZES = [16, 32, 48];
 const DRAWN_WIDTH_PX = 384;
 
 /** Renders a picture in the format of its file extension. */
-export async function develop(picture: Picture): Promise<Buffer> {
+export async function renderPicture(picture: Picture): Promise<Buffer> {
   const format = picture.address.slice(picture.address.lastIndexOf(".") + 1);
   switch (format) {
     case "svg":

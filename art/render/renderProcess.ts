@@ -6,8 +6,8 @@ import { access, mkdir, rename, writeFile } from "node:fs/promises";
 import { join, resolve } from "node:path";
 import sharp from "sharp";
 import { readCatalogue } from "./catalogue";
-import { develop } from "./develop";
-import type { EaselAnswer, EaselRequest } from "./messages";
+import type { RenderAnswer, RenderRequest } from "./messages";
+import { renderPicture } from "./renderPicture";
 
 const CACHE = resolve(".cache/art");
 
@@ -15,8 +15,8 @@ sharp.concurrency(1);
 const catalogue = readCatalogue();
 const underWay = new Map<string, Promise<string>>();
 
-process.on("message", async ({ id, address }: EaselRequest) => {
-  const answer: EaselAnswer = { id };
+process.on("message", async ({ id, address }: RenderRequest) => {
+  const answer: RenderAnswer = { id };
   try {
     if (address) answer.file = await renderedFile(address);
     else {
@@ -43,7 +43,7 @@ async function renderedFile(address: string): Promise<string> {
     if (await exists(file)) return file;
     await mkdir(CACHE, { recursive: true });
     const unfinished = `${file}.${process.pid}`;
-    await writeFile(unfinished, await develop(found!.picture));
+    await writeFile(unfinished, await renderPicture(found!.picture));
     await rename(unfinished, file);
     return file;
   }
