@@ -1,7 +1,7 @@
-// npm run bench: builds the application and measures its size, its speed and the strength of its
-// bots. With ids of games (npm run bench -- hokm hex) it only plays their bots; npm run bench --
-// phone only measures what opening, playing and idling cost a cheap phone, which needs an otherwise
-// idle machine.
+// Builds the application, then measures its size, its speed and the strength of its bots.
+//   npm run bench               everything
+//   npm run bench -- hokm hex   only the bots of these games
+//   npm run bench -- phone      only the load on a cheap phone; needs an otherwise idle machine
 import { findBrowser } from "./browser.mjs";
 import { installPackages, run } from "./install.mjs";
 

@@ -37,7 +37,7 @@ export function findBrowser() {
 /** Whether WebKit, the engine of iPhones, can be driven here. */
 export const hasWebKit = () => WEBKIT.every((program) => onPath(program));
 
-/** Installs it where that is possible; returns whether it is there. */
+/** Installs WebKit if possible. Returns whether it is installed. */
 export function installWebKit() {
   if (!hasWebKit()) installFromDebian("WebKit", "webkit2gtk-driver", "xvfb");
   return hasWebKit();

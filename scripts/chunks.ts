@@ -99,7 +99,7 @@ const CHUNK_CONTENTS: Record<string, { priority: number; paths: string[] }> = {
  * in the wrong order.
  */
 const SMALL_MODULES: Record<string, string[]> = {
-  // Counts of what waits for a member, for badges and lists of people.
+  // Friends, messages, parties and alliances, for badges and lists of people.
   people: [
     "src/social/alliance/myAlliance.ts",
     "src/social/chat/sendOnce.ts",

@@ -1,9 +1,9 @@
-// Generates the linter's import rules (`floors.json`) from one table. Run it after changing the
-// table: node scripts/floors.mjs
+// Generates the linter's import rules (`layers.json`) from one table. Run it after changing the
+// table: node scripts/layers.mjs
 import { existsSync, writeFileSync } from "node:fs";
 
-/** Lowest layer first. A folder may import from the rows before its own, and from its own. */
-export const FLOORS = [
+/** Lowest layer first. A folder may import from earlier rows, except as in `ALSO_FORBIDDEN`. */
+export const LAYERS = [
   ["core"],
   ["domain"],
   ["i18n", "runtime"],
@@ -24,8 +24,8 @@ export const FLOORS = [
   ["app"],
 ];
 
-/** Imports that the order above would allow, but that are forbidden too. */
-const ALSO_BARRED = {
+/** Further forbidden imports, from earlier rows and within a row. */
+const ALSO_FORBIDDEN = {
   runtime: ["domain", "i18n"],
   navigation: ["i18n", "runtime"],
   games: ["domain", "i18n", "navigation", "push", "ui"],
@@ -47,10 +47,10 @@ const ALSO_BARRED = {
   site: ["home", "library", "watch", "match", "social", "profile", "games", "device", "runtime"],
 };
 
-function barredFrom(folder) {
-  const floor = FLOORS.findIndex((names) => names.includes(folder));
-  const above = FLOORS.slice(floor + 1).flat();
-  return [...new Set([...above, ...(ALSO_BARRED[folder] ?? [])])];
+function forbiddenIn(folder) {
+  const layer = LAYERS.findIndex((names) => names.includes(folder));
+  const above = LAYERS.slice(layer + 1).flat();
+  return [...new Set([...above, ...(ALSO_FORBIDDEN[folder] ?? [])])];
 }
 
 /** A linter override that forbids these imports in these files. */
@@ -65,13 +65,13 @@ function refusing(includes, group, message) {
  * it stay allowed.
  */
 const groupOf = (folder) =>
-  barredFrom(folder).flatMap((name) =>
+  forbiddenIn(folder).flatMap((name) =>
     existsSync(new URL(`../src/${folder}/${name}/`, import.meta.url))
       ? [`@/${name}/**`]
       : [`@/${name}/**`, `**/../${name}/**`],
   );
 
-const floorOf = (folder) =>
+const ruleOf = (folder) =>
   refusing(
     [`src/${folder}/**`],
     groupOf(folder),
@@ -86,8 +86,8 @@ const WITHOUT_TABLE = refusing(
 );
 
 if (import.meta.url === `file://${process.argv[1]}`) {
-  const folders = FLOORS.flat().filter((folder) => barredFrom(folder).length > 0);
-  const lines = [...folders.map(floorOf), WITHOUT_TABLE].map((rule) => JSON.stringify(rule));
-  const file = new URL("floors.json", import.meta.url);
+  const folders = LAYERS.flat().filter((folder) => forbiddenIn(folder).length > 0);
+  const lines = [...folders.map(ruleOf), WITHOUT_TABLE].map((rule) => JSON.stringify(rule));
+  const file = new URL("layers.json", import.meta.url);
   writeFileSync(file, `{"overrides":[\n${lines.join(",\n")}\n]}\n`);
 }

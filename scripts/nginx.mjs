@@ -5,10 +5,10 @@ const PROGRAM = "/usr/sbin/nginx";
 /** nginx rejects the project's configuration without this module. */
 export const BROTLI_MODULE = "/usr/lib/nginx/modules/ngx_http_brotli_static_module.so";
 
-/** The web server that `hosting/nginx.conf` is written for, or null where it isn't installed. */
+/** The path of nginx, or null if it or the module isn't installed. */
 export const findNginx = () => (existsSync(PROGRAM) && existsSync(BROTLI_MODULE) ? PROGRAM : null);
 
-/** Installs it where that is possible; returns whether it is there. */
+/** Installs nginx if possible. Returns whether it is installed. */
 export function installNginx() {
   if (!findNginx()) installFromDebian("nginx", "nginx", "libnginx-mod-http-brotli-static");
   return findNginx() !== null;

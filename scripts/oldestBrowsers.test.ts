@@ -17,7 +17,7 @@ const sheets = readdirSync("src", { recursive: true, encoding: "utf8" })
   .filter((file) => file.endsWith(".css"))
   .map((file) => ({ file: join("src", file), css: readFileSync(join("src", file), "utf8") }));
 
-/** What the oldest browsers drop, together with the whole declaration. */
+/** Unknown to the oldest browsers, which then ignore the whole declaration. */
 const UNKNOWN = [
   /(?<![\w-])(mod|rem|round|abs|sign|pow|sqrt|hypot|exp|log|light-dark|image-set)\(/g,
   /(?<![\w-])(rgb|hsl|hwb|lab|lch|oklab|oklch|color)\(from /g,

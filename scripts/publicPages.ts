@@ -159,8 +159,8 @@ export function withLanding(
 const STYLE_SHEET = /<link rel="stylesheet"[^>]* href="([^"]+)"[^>]*>/g;
 
 /**
- * Puts the style sheets into the page. They arrive while the browser still waits for the first scripts,
- * so on slow lines they no longer delay these.
+ * Inlines the style sheets. They then arrive with the page, and don't delay the first scripts on slow
+ * connections.
  */
 async function withInlineStyles(page: string, dir: string): Promise<string> {
   let html = page;
