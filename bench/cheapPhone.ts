@@ -9,8 +9,8 @@ import { print } from "./print";
 
 /* Measures what each game costs a cheap phone. Alone: npm run bench -- phone */
 
-/** Milliseconds until a board can be used, for the median and the slowest game. */
-const OPENING_LIMITS = { half: 1400, slowest: 2400 };
+/** Milliseconds until a board can be used. */
+const OPENING_LIMITS = { median: 1400, slowest: 2400 };
 /**
  * Browsers that run in parallel where only the longest task counts. It is measured in thread time,
  * which other processes don't affect.
@@ -29,7 +29,7 @@ try {
   const opening = ({ gameId, ms, workMs }: Opening, limit: number) =>
     `${within(ms, limit)}, of them ${workMs.toFixed(0)} of work (${gameId})`;
   print(`From the press to the board, ${openings.length} games, processor slowed 4×`, [
-    ["the median one", opening(openings[openings.length >> 1]!, OPENING_LIMITS.half)],
+    ["the median one", opening(openings[openings.length >> 1]!, OPENING_LIMITS.median)],
     ["the slowest", opening(openings.at(-1)!, OPENING_LIMITS.slowest)],
   ]);
 
@@ -38,12 +38,12 @@ try {
     const own = await launch();
     try {
       for (let gameId = waiting.shift(); gameId; gameId = waiting.shift()) {
-        const { count, half, most, longestTask } = await measureFrames(own, builtUrl, gameId);
+        const { count, median, p99, longestTask } = await measureFrames(own, builtUrl, gameId);
         longest.push([gameId, longestTask]);
         if (!(gameId in BUSY_GAMES)) continue;
         print(`Ten busy seconds of ${gameId}, processor slowed 4×: ${count} frames`, [
-          ["script of half of all frames, at most", within(half, FRAME_LIMITS.half)],
-          ["script of 99 of 100 frames, at most", within(most, FRAME_LIMITS.most)],
+          ["script of half of all frames, at most", within(median, FRAME_LIMITS.median)],
+          ["script of 99 of 100 frames, at most", within(p99, FRAME_LIMITS.p99)],
         ]);
       }
     } finally {

@@ -5,17 +5,17 @@ import { initialRailState } from "../src/games/railkeeper/state";
 import { PHONE, SLOWED } from "./firstTable";
 import { readFrames } from "./trace";
 
-/** Milliseconds of script per frame on a cheap phone: median and 99th percentile. */
-export const FRAME_LIMITS = { half: 8, most: 10 };
+/** Milliseconds of script per frame on a cheap phone. */
+export const FRAME_LIMITS = { median: 8, p99: 10 };
 /** Milliseconds. Players notice a longer task as a delayed reaction to their tap. */
 export const TASK_LIMIT = 50;
 
 /** How busy a game keeps the page, in thread time, which other processes don't affect. */
 export interface BusyFrames {
   count: number;
-  /** Milliseconds of script per frame: median and 99th percentile. */
-  half: number;
-  most: number;
+  /** Milliseconds of script per frame. */
+  median: number;
+  p99: number;
   longestTask: number;
 }
 
@@ -97,8 +97,8 @@ export async function measureFrames(
     scripts.sort((a, b) => a - b);
     return {
       count: scripts.length,
-      half: below(0.5),
-      most: below(0.99),
+      median: below(0.5),
+      p99: below(0.99),
       longestTask: Math.max(0, ...tasks),
     };
   } finally {

@@ -1,7 +1,7 @@
 import type { Browser } from "playwright-core";
 import { PHONE } from "./firstTable";
 import { processorTimeOfMinute } from "./idleTable";
-import { HOME } from "./slowLine";
+import { HOME } from "./slowConnection";
 
 /** Home plays an animation at first, then rests. */
 const GREETING_MS = 40_000;

@@ -5,7 +5,7 @@ import { type Download, measureDownloads } from "./downloads";
 import { measureFirstTable } from "./firstTable";
 import { measureIdleTable } from "./idleTable";
 import { print } from "./print";
-import { measureFirstVisit, measureGreeting, measureWayToBoard } from "./slowLine";
+import { measureFirstVisit, measureGreeting, measureWayToBoard } from "./slowConnection";
 
 const kilobytes = (bytes: number) => `${(bytes / 1000).toFixed(1)} KB`;
 const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;

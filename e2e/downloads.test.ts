@@ -2,7 +2,7 @@ import { existsSync, readdirSync, statSync } from "node:fs";
 import type { Browser } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { builtFiles, filesWith, hashOverheadOf, measureDownloads } from "../bench/downloads";
-import { measureFirstVisit } from "../bench/slowLine";
+import { measureFirstVisit } from "../bench/slowConnection";
 import { TABLE_MODULES } from "../scripts/chunks";
 import { launchBrowser, openPhone } from "./browser";
 

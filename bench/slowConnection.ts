@@ -14,7 +14,11 @@ export interface FirstVisit {
 
 const BITS = 8;
 /** A slow mobile connection: 400 ms, 400 kbit/s. */
-const LINE = { latency: 400, downloadThroughput: 400_000 / BITS, uploadThroughput: 400_000 / BITS };
+const CONNECTION = {
+  latency: 400,
+  downloadThroughput: 400_000 / BITS,
+  uploadThroughput: 400_000 / BITS,
+};
 
 /** A friend's invitation link, which skips the landing page. */
 export const HOME = "/i/c/play";
@@ -38,7 +42,10 @@ export interface Greeting {
   directMs: number;
 }
 
-/** Measures the landing page on a slow connection, and the delay for users who skip it. */
+/**
+ * Measures the landing page on a slow connection, and how long it delays visitors who press "Play" at
+ * once.
+ */
 export async function measureGreeting(browser: Browser, builtUrl: string): Promise<Greeting> {
   const direct = await onSlowPhone(browser, (page) =>
     openUsable(page, `${builtUrl}/login`, SIGN_IN),
@@ -100,7 +107,7 @@ async function onSlowPhone<Result>(
     const page = await context.newPage();
     const session = await context.newCDPSession(page);
     await session.send("Network.enable");
-    await session.send("Network.emulateNetworkConditions", { ...LINE, offline: false });
+    await session.send("Network.emulateNetworkConditions", { ...CONNECTION, offline: false });
     await session.send("Emulation.setCPUThrottlingRate", { rate: SLOWED });
     return await visit(page, session);
   } finally {
