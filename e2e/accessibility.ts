@@ -16,7 +16,7 @@ export const SCREEN_RULES: RunOptions = {
 
 /** Returns the accessibility violations on the page, each with its element. */
 export async function barriersOn(page: Page, options: RunOptions = {}): Promise<string[]> {
-  await expect.poll(() => page.evaluate(fadesNothing)).toBe(true);
+  await expect.poll(() => page.evaluate(hasNoFadingText)).toBe(true);
   await page.evaluate(await readFile(SOURCE, "utf8"));
   return page.evaluate(async (chosen) => {
     const { violations } = await axe.run(chosen);
@@ -25,7 +25,7 @@ export async function barriersOn(page: Page, options: RunOptions = {}): Promise<
 }
 
 /** Runs in the page. Text that is still fading in would fail the contrast check. */
-function fadesNothing(): boolean {
+function hasNoFadingText(): boolean {
   return document.getAnimations().every(({ playState, effect }) => {
     const isEndless = effect?.getComputedTiming().endTime === Number.POSITIVE_INFINITY;
     if (playState !== "running" || isEndless || !(effect instanceof KeyframeEffect)) return true;

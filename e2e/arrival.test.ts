@@ -22,12 +22,16 @@ const intent = (expires: number) => ({ v: 1, destination: "/games", expires });
 const VISITS: [who: string, isGreeted: boolean, visit: Visit][] = [
   ["a newcomer", true, {}],
   ["a newcomer who loads the page again", true, { reloaded: true }],
-  ["who gave up signing in", true, { tab: { "tarnivo.login-intent.v1": intent(1) } }],
+  ["a visitor who gave up signing in", true, { tab: { "tarnivo.login-intent.v1": intent(1) } }],
   ["a member", false, { device: { "tarnivo.token": "1|secret" } }],
   ["a guest who loads home again", false, { tab: { "tarnivo.place": "/" }, reloaded: true }],
-  ["who is signing in", false, { tab: { "tarnivo.login-intent.v1": intent(now + 600_000) } }],
-  ["who gets an update", false, { tab: { "tarnivo.update": { build: "native", at: now } } }],
-  ["who has installed it", false, { installed: true }],
+  ["a visitor signing in", false, { tab: { "tarnivo.login-intent.v1": intent(now + 600_000) } }],
+  [
+    "a visitor during an update",
+    false,
+    { tab: { "tarnivo.update": { build: "native", at: now } } },
+  ],
+  ["a visitor who has installed the application", false, { installed: true }],
 ];
 
 it.each(VISITS)("%s sees the landing page: %s", async (_, isGreeted, { reloaded, ...visit }) => {

@@ -149,7 +149,7 @@ it("returning to a match doesn't wait for the list of games", async () => {
   await emptyCells(page).first().waitFor();
 });
 
-it("a stop that the table holds back survives a reload", async () => {
+it("a stopped balloon counts even if the page reloads before the stop is sent", async () => {
   const [player] = await startMatch("balloon", "Ava", "Kian");
   const page = await phoneOf(player);
   await page.goto(`${url}/g/balloon/quick?resume=1`);
@@ -162,7 +162,7 @@ it("a stop that the table holds back survives a reload", async () => {
   expect(await button(page, /^(Start|Locked in)$/).textContent()).toBe("Locked in");
 });
 
-it("a page restored by the browser doesn't go on searching", async () => {
+it("a page restored by the browser doesn't continue its search", async () => {
   const page = await openPlayer("Ava");
   await page.goto(`${url}/g/hex/quick`);
   await button(page, "Cancel search").waitFor();
@@ -177,7 +177,7 @@ it("a page restored by the browser doesn't go on searching", async () => {
 it.each([
   ["after an error", "tictactoe", "Try again"],
   ["from another game", "hex", "Back to your match"],
-])("returning to a match that is over doesn't search either, %s", async (_, gameId, way) => {
+])("returning to a finished match doesn't start a search, %s", async (_, gameId, way) => {
   const [player] = await startMatch(gameId, "Ava", "Kian");
   const page = await phoneOf(player);
   const matchId = await runningMatch(player);

@@ -27,7 +27,7 @@ if (missing.length > 0) {
 }
 
 const isSolo = query.get("mode") === "solo" || !DEVICE_PROFILES[gameId];
-// Runs played alone draw their own results, in words of their own.
+// Solo games show their own results, and have texts for them.
 if (!isSolo) addTexts(locale, { fa: standaloneFa, en: standaloneEn }[locale], gameId);
 await applyLanguage(locale);
 const gameTable = isSolo

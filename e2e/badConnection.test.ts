@@ -10,7 +10,7 @@ import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/r
 import { anyMove } from "@/runtime/rules/testMoves";
 import { readSeen, viewFor } from "@/runtime/rules/views";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { FAULTS, type Fault, type Line, openLine } from "./badLine";
+import { type Connection, FAULTS, type Fault, simulateConnection } from "./badConnection";
 import { launchBrowser } from "./browser";
 import { call, type Player, phoneOf, runningMatch, signUp } from "./players";
 import { emptyCells } from "./tictactoe";
@@ -19,7 +19,7 @@ import { emptyCells } from "./tictactoe";
  * Plays matches over a bad connection. Afterwards every phone must show the server's state, and no move
  * may count twice. To run all faults in games of your choice and see how long each recovery takes:
  *
- *   GAMES=chess,hokm npx vitest run --project journeys badLine
+ *   GAMES=chess,hokm npx vitest run --project journeys badConnection
  */
 
 launchBrowser();
@@ -34,7 +34,7 @@ const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3
 interface Phone extends Player {
   id: PlayerId;
   page: Page;
-  line: Line;
+  connection: Connection;
 }
 
 interface Standing {
@@ -73,10 +73,10 @@ it("a player who was offline still receives a rematch offer", async () => {
   const rematch = omid.page.getByRole("button", { name: "Rematch" });
   await rematch.waitFor();
   await sara.page.getByRole("button", { name: "Rematch" }).waitFor();
-  sara.line.breakDown(FAULTS["channel cut"]!);
+  sara.connection.startFault(FAULTS["channel cut"]!);
   await rematch.tap();
   await sara.page.getByRole("button", { name: /^Accept and play/ }).tap();
-  await sara.line.mend();
+  await sara.connection.endFault();
   for (const { page } of phones) await emptyCells(page).first().waitFor();
 });
 
@@ -97,12 +97,12 @@ async function playThrough(gameId: string, faults: readonly string[]): Promise<s
     const fault = FAULTS[name]!;
     const before = await moveThrough(fault, match);
     await wait(fault.ms);
-    await Promise.all(phones.map(({ line }) => line.mend()));
-    await untilNothing(phones, waitingOn);
-    const boards = await untilNothing(phones, (phone) => differenceOn(phone, rules, standing));
+    await Promise.all(phones.map(({ connection }) => connection.endFault()));
+    await pollUntilEmpty(phones, waitingOn);
+    const boards = await pollUntilEmpty(phones, (phone) => differenceOn(phone, rules, standing));
     const { state } = await standing();
     const moves = (state.moveSeq as number) - (before.moveSeq as number);
-    const words = moves > 0 ? await untilNothing(phones, troubleOn) : { took: "-", left: "" };
+    const words = moves > 0 ? await pollUntilEmpty(phones, troubleOn) : { took: "-", left: "" };
     told.push(`${name}: boards ${boards.took}, words ${words.took}${moves ? "" : ", not played"}`);
     const left = [boards.left, words.left, moves > 1 && `one move counted ${moves} times`];
     problems.push(...left.filter(Boolean).map((problem) => `${gameId}, ${name}: ${problem}`));
@@ -115,7 +115,7 @@ async function playThrough(gameId: string, faults: readonly string[]): Promise<s
  * Polls all phones until `look` returns nothing. Returns how long that took, and what is left after
  * the time limit.
  */
-async function untilNothing(phones: readonly Phone[], look: (phone: Phone) => Promise<string>) {
+async function pollUntilEmpty(phones: readonly Phone[], look: (phone: Phone) => Promise<string>) {
   const began = Date.now();
   for (;;) {
     const left = (await Promise.all(phones.map(look))).filter(Boolean).join(", ");
@@ -134,7 +134,7 @@ async function openPhones(seats: number): Promise<Phone[]> {
     players.map(async (player) => {
       const { id } = await call<{ id: string }>("GET", "/api/user", undefined, player.token);
       const page = await phoneOf(player);
-      return { ...player, id: Number(id), page, line: await openLine(page) };
+      return { ...player, id: Number(id), page, connection: await simulateConnection(page) };
     }),
   );
 }
@@ -162,10 +162,10 @@ async function moveThrough(
       const isEarly = (rules.actionNotBeforeMs?.(state, mover.id) ?? 0) > Date.now();
       const domain = rules.legalActions(state, mover.id);
       if (isEarly || actionCount(domain) === 0 || !(await isReady(mover))) continue;
-      const { line } = fault.at ? phones.find((phone) => phone !== mover)! : mover;
-      line.breakDown(fault);
+      const { connection } = fault.at ? phones.find((phone) => phone !== mover)! : mover;
+      connection.startFault(fault);
       if (await send(mover, anyMove(domain, random))) return state;
-      await line.mend();
+      await connection.endFault();
     }
     await wait(100);
   }

@@ -2,7 +2,7 @@ import type { Page, Route, WebSocketRoute } from "playwright-core";
 
 /*
  * Simulates a bad connection between the page and the server, for any screen and any game. `FAULTS`
- * lists what can happen to a move, `openLine` installs the simulation.
+ * lists what can happen to a move, `simulateConnection` installs the simulation.
  */
 
 type RequestHandler = (route: Route) => Promise<void>;
@@ -22,12 +22,12 @@ export interface Fault {
   ms: number;
 }
 
-export interface Line {
+export interface Connection {
   /** Milliseconds in each direction, for requests and events. */
   delayMs: number;
-  breakDown(fault: Fault): void;
+  startFault(fault: Fault): void;
   /** Ends the fault: unanswered requests fail, and delayed ones arrive. */
-  mend(): Promise<void>;
+  endFault(): Promise<void>;
 }
 
 const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
@@ -85,20 +85,20 @@ export const FAULTS: Readonly<Record<string, Fault>> = {
 };
 
 /** Call before the page opens its screen. */
-export async function openLine(page: Page): Promise<Line> {
+export async function simulateConnection(page: Page): Promise<Connection> {
   const unanswered = new Set<Route>();
   const underWay = new Set<Promise<void>>();
   const sockets = new Set<WebSocketRoute>();
   let fault: Fault | null = null;
-  const line: Line = {
+  const connection: Connection = {
     delayMs: 0,
-    breakDown(next) {
+    startFault(next) {
       fault = next;
       if (!fault.isCut) return;
       for (const socket of sockets) void socket.close();
       sockets.clear();
     },
-    async mend() {
+    async endFault() {
       fault = null;
       for (const route of unanswered) route.abort().catch(() => {});
       unanswered.clear();
@@ -110,7 +110,7 @@ export async function openLine(page: Page): Promise<Line> {
     const isMove = new URL(route.request().url()).pathname.endsWith("/moves");
     const fate = (isMove && fault?.moves) || fault?.requests;
     if (fate === hangs || fate === losesAnswer) unanswered.add(route);
-    const { delayMs } = line;
+    const { delayMs } = connection;
     const usual = isMove || delayMs > 0 ? travels(delayMs, delayMs) : passes;
     // The page may close or abort the request in the meantime.
     const travelling = (fate ?? usual)(route).catch(() => {});
@@ -126,7 +126,8 @@ export async function openLine(page: Page): Promise<Line> {
     }
     const server = socket.connectToServer();
     sockets.add(socket);
-    const later = (run: () => void) => setTimeout(() => sockets.has(socket) && run(), line.delayMs);
+    const later = (run: () => void) =>
+      setTimeout(() => sockets.has(socket) && run(), connection.delayMs);
     socket.onMessage((message) => void later(() => server.send(message)));
     socket.onClose(() => {
       sockets.delete(socket);
@@ -141,7 +142,7 @@ export async function openLine(page: Page): Promise<Line> {
       else deliver(`${message}`);
     });
   });
-  return line;
+  return connection;
 }
 
 const passes: RequestHandler = (route) => route.continue();
