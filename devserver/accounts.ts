@@ -119,10 +119,7 @@ export function findAccount(
   return [...accounts.byPublicId.values()].find((account) => account[method] === contact);
 }
 
-/**
- * Accepts ids in upper and lower case, because people type them. Everywhere else ids are compared
- * exactly.
- */
+/** Accepts ids in upper and lower case, because people type them. */
 export function playerBy(accounts: Accounts, publicId: string | null | undefined) {
   return accounts.byPublicId.get(publicId?.toLowerCase() ?? "");
 }

@@ -15,7 +15,7 @@ import { startTestServer, type TestPlayer, type TestServer } from "./testServer"
 let server: TestServer;
 let sara: TestPlayer;
 let omid: TestPlayer;
-/** What gets lost of the next write. */
+/** The part of the next write that gets lost. */
 let loses: "request" | "response" | null = null;
 
 beforeAll(async () => {
@@ -62,7 +62,7 @@ async function dataOf<Data>(asked: Promise<ApiResult<Data>>): Promise<Data> {
 const asSara = () => sara;
 const asOmid = () => omid;
 
-it("knows whether a change of a friendship was made although its response was lost", async () => {
+it("detects that a friendship has changed although the response was lost", async () => {
   await check([
     ["request", asSara, () => friendsApi.request(omid.publicId)],
     ["decline", asOmid, () => friendsApi.drop(sara.publicId)],
@@ -73,7 +73,7 @@ it("knows whether a change of a friendship was made although its response was lo
   ]);
 });
 
-it("knows it of changes of an alliance", async () => {
+it("detects changes of an alliance despite lost responses", async () => {
   const flag = randomFlagDesign();
   const founding = { name: "یاران", tag: "yaran", joinPolicy: "approval_required", flag } as const;
   const mine = () => dataOf(allianceApi.mine());
@@ -125,7 +125,7 @@ it("knows it of changes of an alliance", async () => {
   ]);
 });
 
-it("knows it of a profile and of sessions on other devices", async () => {
+it("detects changes of the profile and ended sessions despite lost responses", async () => {
   const phone = "09121112233";
   const signIn = async () => {
     const { data } = await server.call("POST", "/api/auth/otp/request", { phone });
@@ -141,7 +141,7 @@ it("knows it of a profile and of sessions on other devices", async () => {
   ]);
 });
 
-it("knows it of changes of a party, and of a support request", async () => {
+it("detects changes of a party and a sent support request despite lost responses", async () => {
   await server.call("POST", "/__platform/party-ready?on=1");
   const party = async () =>
     (await server.call("GET", "/api/party", undefined, sara.token)).data.party;

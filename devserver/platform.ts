@@ -47,7 +47,7 @@ const FAMILY_FILES = import.meta.glob<FamilyMaker>(["./routes/*.ts", "!./routes/
 });
 
 /** Defaults for calls from inside this process. */
-const SILENT = { query: new URLSearchParams(), headers: {}, raw: Buffer.alloc(0) };
+const INTERNAL = { query: new URLSearchParams(), headers: {}, raw: Buffer.alloc(0) };
 
 const LOOPBACK = /^(::1$|::ffff:127\.|127\.)/;
 
@@ -63,7 +63,7 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
     publish: realtime.publish,
     listen: realtime.listen,
     async call(session, name, body = {}) {
-      const given = await run(calls.find(name), { ...SILENT, body, session });
+      const given = await run(calls.find(name), { ...INTERNAL, body, session });
       return given instanceof Answer ? given.body : given;
     },
     attend: (channel, { publicId }, info) =>
@@ -179,7 +179,7 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
     },
     populate() {
       playEarlierSeasons(platform);
-      platform.part(createRegulars).come();
+      platform.part(createRegulars).start();
     },
     close: realtime.drop,
   };

@@ -39,7 +39,7 @@ export function createSupportDesk(): SupportDesk {
   return { tickets: new Map() };
 }
 
-/** Reads and checks a support request. Guests can't choose the general topics. */
+/** Reads and checks a support request. Guests can only send feedback. */
 export function readSupportRequest(
   fields: Record<string, unknown>,
   isMember: boolean,

@@ -29,7 +29,7 @@ export interface KeptAlliance {
   createdAt: number;
   disbanded: boolean;
   tagChangeableAt: number | null;
-  /** Keyed by public id, in order of joining. Includes players of the matchmaking queue's bots. */
+  /** Keyed by public id, in order of joining. Includes bots of the matchmaking queue. */
   members: Map<string, Membership>;
   /** Pending invitations and requests, keyed by their own ids. */
   invitations: Map<string, { invitee: Account; by: Account }>;
@@ -85,8 +85,7 @@ export function createAlliances(platform: Platform): Alliances {
   const byId = new Map<string, KeptAlliance>();
   const channelOf = ({ id }: KeptAlliance) => `presence-alliance.${id}`;
 
-  /** A new member's other requests and invitations are void. */
-  function settle(account: Account): void {
+  function deletePending(account: Account): void {
     for (const alliance of byId.values()) {
       const invitations = [...alliance.invitations].filter(
         ([, { invitee }]) => invitee === account,
@@ -124,7 +123,7 @@ export function createAlliances(platform: Platform): Alliances {
     enter(alliance, account) {
       alliance.members.set(account.publicId, { role: "member", joinedAt: nowSeconds() });
       account.alliance = alliance;
-      settle(account);
+      deletePending(account);
       alliances.postEvent(alliance, { type: "member_joined", member: account.publicId });
       alliances.changed(alliance);
       tellUser(platform, account, "alliance.joined", { allianceId: alliance.id });

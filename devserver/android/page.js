@@ -3,7 +3,7 @@
  * `shell.ts` answers its calls.
  */
 (() => {
-  // Long, for busy machines.
+  // Time for a new bundle to report that it has started. Long, for busy machines.
   const START_MS = 30_000;
 
   async function call(name, options = {}) {

@@ -15,7 +15,7 @@ export interface Goal {
   reward: Partial<MissionReward>;
 }
 
-/** Two matches a day, won or lost, must earn enough for a first look within four days. */
+/** Two matches a day, won or lost, must earn enough for a first item of the shop within four days. */
 export const GOALS: readonly Goal[] = [
   { period: "daily", kind: "play_matches", target: 2, reward: { gem: 10 } },
   { period: "daily", kind: "win_matches", target: 1, reward: { gem: 10 } },

@@ -1,7 +1,7 @@
 import type { Language } from "../../src/domain/settingsTypes";
 import type { Account } from "../accounts";
 
-/** In colloquial spelling. */
+/** Sentences to choose from, in colloquial spelling. */
 type Phrases = Record<Language, readonly string[]>;
 
 export function languageOf({ settings }: Account): Language {
@@ -105,11 +105,12 @@ export const WELCOME: Phrases = {
   en: ["Hi! Glad we’re friends now. Shall we play?"],
 };
 
-/** Greets a new member of an alliance, and the new member's own greeting. */
+/** Greets a new member of the alliance. */
 export const ALLY_WELCOME: Phrases = {
   fa: ["خوش اومدی! اینجا همه هوای هم رو دارن.", "سلام هم‌تیمی! جات خالی بود."],
   en: ["Welcome! We look after each other here.", "Hi, teammate! We missed you."],
 };
+/** Greets an alliance that the account has joined. */
 export const ALLY_HELLO: Phrases = {
   fa: ["سلام به همه! مرسی که راهم دادید."],
   en: ["Hi everybody! Thanks for letting me in."],

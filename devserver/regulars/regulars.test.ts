@@ -37,7 +37,7 @@ test("a player without friends finds a bot friend who answers, joins the party a
   await me("POST", `/matches/${matchId}/moves`, { move: { type: "resign" }, seq: chess.seq });
   await me("POST", "/party/leave");
 
-  // They are waiting in a party of their own by then, and leave it.
+  // By then the bot waits in a party of its own. It leaves that party to accept the invitation.
   const invitedAgain = next(own, "party.invite");
   await me("POST", `/dm/${host.publicId}`, { body: "Let’s play again" });
   await invitedAgain;
@@ -62,7 +62,7 @@ test("a player without friends finds a bot friend who answers, joins the party a
   expect((await match()).seq).toBe(seq + 2);
 });
 
-test("bots found alliances, invite new players to them, and join those of people", async () => {
+test("bots have alliances, invite new players to them, and join those of people", async () => {
   await server.call("POST", "/__platform/regulars?pace=0.02");
   const { token, id } = await server.signIn();
   const me = (method: string, path: string, body?: object) =>

@@ -1,5 +1,5 @@
 import { type Account, addAccount, createAccounts, openSession, playerBy } from "../accounts";
-import { foundNeighbours } from "../alliances/neighbours";
+import { seedAlliances } from "../alliances/seedAlliances";
 import { nowSeconds, serverClock } from "../clock";
 import { type Platform, Refusal } from "../family";
 import { CAST, type Character } from "./cast";
@@ -11,8 +11,8 @@ import { CAST, type Character } from "./cast";
  */
 export interface Regulars {
   /** `pace` multiplies all their delays. */
-  come(pace?: number): void;
-  leave(): void;
+  start(pace?: number): void;
+  stop(): void;
 }
 
 /** One of these accounts, as its habits see it. */
@@ -97,7 +97,7 @@ export function createRegulars(platform: Platform): Regulars {
     for (const habit of Object.values(HABITS)) habit(self, platform);
   }
 
-  function leave(): void {
+  function stop(): void {
     for (const { account, ends } of here) {
       account.online = false;
       for (const end of ends) end();
@@ -106,11 +106,11 @@ export function createRegulars(platform: Platform): Regulars {
   }
 
   return {
-    leave,
-    come(pace = 1) {
-      leave();
+    stop,
+    start(pace = 1) {
+      stop();
       for (const character of CAST) enter(character, pace);
-      platform.part(foundNeighbours);
+      platform.part(seedAlliances);
     },
   };
 }

@@ -41,13 +41,14 @@ export default function party(platform: Platform): Family {
     return { account, party: parties.of(account) ?? fail("no_party", 404) };
   }
 
-  /** The same; refuses callers who aren't the leader, and changes during a match. */
+  /** The same, but refuses callers who aren't the leader. */
   function leader(call: Call) {
     const own = member(call);
     if (own.party.leader !== own.account) fail("not_leader", 403);
     return own;
   }
 
+  /** The same, but also refuses changes during a match. */
   function gathering(call: Call) {
     const own = leader(call);
     if (own.party.match) fail("in_match");

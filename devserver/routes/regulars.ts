@@ -3,13 +3,13 @@ import { createRegulars } from "../regulars/regulars";
 
 /** Turns the accounts that this server plays on and off. */
 export default function regulars(platform: Platform): Family {
-  const company = platform.part(createRegulars);
+  const accounts = platform.part(createRegulars);
   return {
     calls: {},
     levers: {
       "POST /regulars": ({ query }) => {
-        if (query.get("here") === "0") company.leave();
-        else company.come(Number(query.get("pace") ?? 1));
+        if (query.get("here") === "0") accounts.stop();
+        else accounts.start(Number(query.get("pace") ?? 1));
       },
     },
   };

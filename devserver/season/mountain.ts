@@ -7,10 +7,7 @@ export const MOUNTAIN = {
   summitCm: 561_000,
 } as const satisfies Mountain;
 
-/**
- * Clients show these figures, so that players can check a result. The calculation must use no
- * others.
- */
+/** Clients show these figures, so that players can check a result. */
 export const GUIDE = {
   strengthPivot: 1000,
   bands: [

@@ -21,7 +21,7 @@ export interface PlayedSeat {
   team: number | null;
   /** False for players who made too few moves in a match that somebody quit. */
   tookPart: boolean;
-  /** Quit without having taken part. */
+  /** Quit without having taken part, or was removed for missing turns. */
   deserted: boolean;
 }
 

@@ -1,7 +1,7 @@
 import type { JoinPolicy } from "../../src/domain/alliances";
 
 /** An alliance that exists when the server starts. */
-export interface NeighbourRow {
+export interface SeedRow {
   name: string;
   tag: string;
   policy: JoinPolicy;
@@ -15,7 +15,7 @@ export interface NeighbourRow {
  * Covers names of all lengths in both scripts, every join policy, a full alliance and one with a
  * single free place.
  */
-export const NEIGHBOURS: readonly NeighbourRow[] = [
+export const SEED_ROWS: readonly SeedRow[] = [
   {
     name: "قله‌نشین‌ها",
     tag: "qolleh",

@@ -12,7 +12,7 @@ import type { Platform } from "../family";
 import { createQueueBots } from "../matches/queueBots";
 import { SMALL_TALK } from "../regulars/phrases";
 import { type Alliances, createAlliances, type KeptAlliance } from "./alliances";
-import { NEIGHBOURS } from "./neighbourRows";
+import { SEED_ROWS } from "./seedRows";
 
 const DAY_S = 86_400;
 /** Long enough for all members to count in the alliance's ranking. */
@@ -24,12 +24,12 @@ const TALK_PAUSE_S = 2900;
  * Creates the alliances that exist when the server starts. Their members are the accounts that this
  * server plays, the bots of the matchmaking queue, and accounts that are never online.
  */
-export function foundNeighbours(platform: Platform): Alliances {
+export function seedAlliances(platform: Platform): Alliances {
   const alliances = platform.part(createAlliances);
   const bots = platform.part(createQueueBots).all.map(({ publicId }) => publicId);
-  const neighbours = settleNeighbours(platform);
-  for (const [index, row] of NEIGHBOURS.entries()) {
-    const createdAt = nowSeconds() - (YOUNGEST_DAYS + 17 * (NEIGHBOURS.length - index)) * DAY_S;
+  const newMembers = createMembers(platform);
+  for (const [index, row] of SEED_ROWS.entries()) {
+    const createdAt = nowSeconds() - (YOUNGEST_DAYS + 17 * (SEED_ROWS.length - index)) * DAY_S;
     const alliance = alliances.found({
       name: row.name,
       tag: row.tag,
@@ -40,9 +40,9 @@ export function foundNeighbours(platform: Platform): Alliances {
     });
     // The queue's bots are spread over all alliances, so that each one has members with results.
     const players = [...(row.regulars ?? []), ...bots.splice(0, index < 10 ? 3 : 1)];
-    while (players.length < row.size) players.push(neighbours.next().value!);
-    admit(alliance, players.slice(0, row.size));
-    talk(platform, alliance);
+    while (players.length < row.size) players.push(newMembers.next().value!);
+    addMembers(alliance, players.slice(0, row.size));
+    addChatMessages(platform, alliance);
   }
   return alliances;
 }
@@ -51,7 +51,7 @@ export function foundNeighbours(platform: Platform): Alliances {
  * The first player is the leader, the next ones get the staff roles. They joined one after the
  * other.
  */
-function admit({ members, createdAt }: KeptAlliance, players: readonly string[]): void {
+function addMembers({ members, createdAt }: KeptAlliance, players: readonly string[]): void {
   const staff: readonly AllianceRole[] = ["leader", "co_leader", "elder"];
   for (const [place, publicId] of players.entries()) {
     const role = place === 0 || players.length > staff.length ? staff[place] : null;
@@ -61,7 +61,7 @@ function admit({ members, createdAt }: KeptAlliance, players: readonly string[])
 }
 
 /** Fills the chat with earlier messages, so that new members don't find it empty. */
-function talk(platform: Platform, { room, members }: KeptAlliance): void {
+function addChatMessages(platform: Platform, { room, members }: KeptAlliance): void {
   const accounts = platform.part(createAccounts);
   const speakers = [...members.keys()].flatMap((publicId) => playerBy(accounts, publicId) ?? []);
   for (const [index, line] of SMALL_TALK.fa.flat().slice(0, TALK_LINES).entries()) {
@@ -86,13 +86,13 @@ function flagOf(index: number): AllianceFlagDesign {
   };
 }
 
-/** Creates accounts without end, each last seen some days ago. */
-function* settleNeighbours(platform: Platform): Generator<string, never> {
+/** Generates any number of accounts, each last seen some days ago. */
+function* createMembers(platform: Platform): Generator<string, never> {
   const accounts = platform.part(createAccounts);
   for (let count = 0; ; count += 1) {
     const [name, latin] = GIVEN_NAMES[count % GIVEN_NAMES.length]!;
     const round = Math.floor(count / GIVEN_NAMES.length);
-    const neighbour = addAccount(accounts, {
+    const member = addAccount(accounts, {
       name: round === 0 ? name : `${name} ${SURNAMES[(count + round) % SURNAMES.length]}`,
       username: round === 0 ? latin : `${latin}${13 * round + count}`,
       avatar: AVATARS[count % AVATARS.length]!,
@@ -102,7 +102,7 @@ function* settleNeighbours(platform: Platform): Generator<string, never> {
       lastSeen: nowSeconds() - ((count * 7) % 40) * (DAY_S / 3),
       createdAt: nowSeconds() - 400 * DAY_S,
     });
-    yield neighbour.publicId;
+    yield member.publicId;
   }
 }
 
