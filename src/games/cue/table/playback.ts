@@ -44,7 +44,7 @@ export type ShowBall = (id: number, x: number, y: number, settled: number, sink:
 
 export const SINK_TICKS = 22;
 const SETTLE_TICKS = 12;
-const SLOWEST_MS = 8;
+const MAX_MS_PER_TICK = 8;
 /** After a longer frame, balls aren't shown at their last contact first. */
 const SHORT_FRAME_MS = 64;
 /** After a longer pause, the sounds and effects that were missed are skipped. */
@@ -63,7 +63,7 @@ export function openPlayback(shot: PlayedShot, started: number, budgetMs: number
     shot,
     tracks: shot.paths.map(([id, points]) => ({ id, points, index: 1, fallsAt: fallOf(id) })),
     started,
-    msPerTick: Math.min(SLOWEST_MS, budgetMs / Math.max(1, end)),
+    msPerTick: Math.min(MAX_MS_PER_TICK, budgetMs / Math.max(1, end)),
     tick: -1,
     end,
     events: eventsOf(shot),
