@@ -71,7 +71,7 @@ export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage
 
       const part = cursor ? "more" : "first";
       show({ ...held, busy: part, failed: null });
-      // The page is appended to the data at the time of the request.
+      // The response is combined with `held`, so responses to earlier requests must be ignored.
       const isUsable = loads.beginNew();
       const from = cursor ? `&cursor=${encodeURIComponent(cursor)}` : "";
       const result = await readAnswer(apiRequest(`${path}?perPage=${PER_PAGE}${from}`), readPage);

@@ -4,7 +4,10 @@ import { fieldsOf, or } from "@/core/reading";
 import { sessionToken } from "@/core/session/sessionToken";
 import { localStore, writeStoredJson } from "@/core/storage";
 
-/** `new`: nobody has played on this device. `recent`: they visited the website first, days ago. */
+/**
+ * `new`: the application wasn't used on this device before. `recent`: it was, but only within the
+ * last week.
+ */
 export type InstallKind = "new" | "recent" | "existing";
 export type Installer = "bazaar" | "myket" | "play" | "apk" | "web" | "other" | "unknown";
 

@@ -24,7 +24,8 @@ export interface Inbox {
   refresh(): Promise<void>;
   loadMore(): void;
   /**
-   * Both return whether the server has saved it, or null if another player has signed in meanwhile.
+   * `markRead` and `markAllRead` return whether the server has saved the change, or null if another
+   * player has signed in meanwhile.
    */
   markRead(id: string): Promise<boolean | null>;
   markAllRead(): Promise<boolean | null>;
@@ -34,7 +35,7 @@ export function openInbox(token: string | null): Inbox {
   const state = createStore<InboxState>({ ...UNREAD_INBOX, failed: false, loadingMore: false });
   const order = createAnswerOrder();
   /** Notifications shown as read, although the request failed. */
-  let untold: ReadonlySet<string> = new Set();
+  let unsavedReads: ReadonlySet<string> = new Set();
   const change = (next: Partial<InboxState>) => patchStore(state, next);
   const isCurrent = () => token !== null && token === sessionToken.get();
 
@@ -44,8 +45,11 @@ export function openInbox(token: string | null): Inbox {
     const { ok, data } = await notificationsApi.page();
     if (!isUsable(ok) || !isCurrent()) return;
     if (!ok) return change({ failed: true });
-    change({ ...withNewest(withUnread(state.get(), untold), readInboxPage(data)), failed: false });
-    untold = new Set();
+    change({
+      ...withNewest(withUnread(state.get(), unsavedReads), readInboxPage(data)),
+      failed: false,
+    });
+    unsavedReads = new Set();
   }
 
   async function loadMore(): Promise<void> {
@@ -63,7 +67,7 @@ export function openInbox(token: string | null): Inbox {
   }
 
   async function mark(tell: () => Promise<ApiResult>, id?: string): Promise<boolean | null> {
-    // Discards running requests, which still contain it as unread.
+    // Discards running requests, whose responses contain the notification as unread.
     const show = () => {
       order.outdateAll();
       change(withRead(state.get(), id));
@@ -75,7 +79,7 @@ export function openInbox(token: string | null): Inbox {
     if (ok) show();
     else {
       const marked = before.filter((item) => id === undefined || item.id === id);
-      untold = new Set([...untold, ...marked.map((item) => item.id)]);
+      unsavedReads = new Set([...unsavedReads, ...marked.map((item) => item.id)]);
     }
     void refresh();
     return ok;

@@ -37,7 +37,7 @@ function createScene({ url = "https://accounts.google.com/o/oauth2/v2/auth" } = 
     request: request as GoogleWorld["request"],
     token: { get: () => token, subscribe: sessions.add },
     clock,
-    road: {
+    flow: {
       native: false,
       offeredBy: () => true,
       open: () => popup,

@@ -10,7 +10,7 @@ import { createStore, patchStore, type Store } from "@/core/store";
 import { safeLocaleKey } from "@/i18n/texts";
 import { deviceDescriptor } from "./deviceDescriptor";
 import type { GoogleReturn } from "./googleReturn";
-import { type GoogleRoad, type GoogleWindow, googleRoad } from "./googleWindow";
+import { type GoogleFlow, type GoogleWindow, googleFlow } from "./googleWindow";
 import { loadRefusalTexts } from "./refusalTexts";
 
 export interface GoogleSignInState {
@@ -21,7 +21,7 @@ export interface GoogleSignInState {
   error: string | null;
 }
 
-/** Identifies a sign-in attempt. The secret proves that it is ours. */
+/** Identifies a sign-in attempt. `secret` proves that this page has started it. */
 export interface GoogleAttempt {
   ticket: string;
   secret: string;
@@ -64,7 +64,7 @@ export interface GoogleWorld {
   token: Pick<typeof sessionToken, "get" | "subscribe">;
   clock: Clock;
   /** How to open Google and get the result; null if unsupported. */
-  road: GoogleRoad | null;
+  flow: GoogleFlow | null;
   onReachable(listener: () => void): () => void;
 }
 
@@ -72,7 +72,7 @@ const browser = (): GoogleWorld => ({
   request: apiRequest,
   token: sessionToken,
   clock: systemClock,
-  road: googleRoad(buildSettings.siteOrigin),
+  flow: googleFlow(buildSettings.siteOrigin),
   onReachable: (listener) => listenTo(window, API_REACHABLE_EVENT, listener),
 });
 
@@ -80,10 +80,10 @@ const GOOGLE_ACCOUNTS = "https://accounts.google.com/";
 const POLL_SECONDS = 3;
 const PROVIDER_WAIT_SECONDS = 5;
 /** Temporary errors. */
-const PASSING = [0, 429, 503];
+const TEMPORARY = [0, 429, 503];
 
 export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn {
-  const { request, token, clock, road } = world;
+  const { request, token, clock, flow } = world;
   const state = createStore<GoogleSignInState>({ provider: "loading", busy: false, error: null });
   const change = (next: Partial<GoogleSignInState>) => patchStore(state, next);
 
@@ -94,12 +94,12 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
   let wake = () => {};
 
   function listen(): () => void {
-    if (!road) {
+    if (!flow) {
       change({ provider: "unavailable" });
       return () => {};
     }
     const stops = [
-      road.onReturn((returned) => {
+      flow.onReturn((returned) => {
         if (!attempt || returned.ticket !== attempt.ticket) return;
         attempt.returned = returned;
         wake();
@@ -107,7 +107,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
       token.subscribe((next) => {
         if (attempt && next !== attempt.owner) end(null);
       }),
-      askProvider(road),
+      askProvider(flow),
     ];
     return () => {
       for (const stop of stops) stop();
@@ -115,8 +115,11 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     };
   }
 
-  /** Retries when the server is reachable again. Returns a function that stops. */
-  function askProvider(way: GoogleRoad): () => void {
+  /**
+   * Asks the server whether it offers Google, and once more if that failed and the server is
+   * reachable again. Returns a function that stops.
+   */
+  function askProvider(flow: GoogleFlow): () => void {
     let stopped = false;
     let retryAt: number | null = null;
     let retried = false;
@@ -126,11 +129,11 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
       const answer: ApiResult = await request("/auth/providers", { auth: false });
       if (stopped) return;
       if (answer.ok) {
-        change({ provider: way.offeredBy(answer.data) ? "available" : "unavailable" });
+        change({ provider: flow.offeredBy(answer.data) ? "available" : "unavailable" });
         return;
       }
       change({ provider: "failed" });
-      if (retried || !PASSING.includes(answer.status)) return;
+      if (retried || !TEMPORARY.includes(answer.status)) return;
       retryAt = clock.now() + Math.max(PROVIDER_WAIT_SECONDS, answer.retryAfter ?? 0) * 1000;
     }
 
@@ -170,11 +173,11 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     journey?: GoogleJourney,
   ) {
     if (attempt) return;
-    if (!road || (road.native && state.get().provider !== "available")) {
+    if (!flow || (flow.native && state.get().provider !== "available")) {
       change({ error: "auth.google.unavailable" });
       return;
     }
-    const view = road.open();
+    const view = flow.open();
     if (!view) {
       journey?.observe("google", "provider_error");
       change({ error: "auth.google.popupBlocked" });
@@ -212,7 +215,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     const begun = await request(`${family}/start`, {
       auth,
       ...(authJourney && { authJourney }),
-      body: { native: road?.native ?? false, ...proof },
+      body: { native: flow?.native ?? false, ...proof },
     });
     if (!isRunning(mine)) return null;
     if (!begun.ok) return errorKeyOf(begun);
@@ -313,8 +316,9 @@ const readStart: Reader<GoogleStart | null> = strictReader(
 function waitOf({ ok, status, data, retryAfter }: ApiResult): number | null {
   const { pending, awaitingReturn } = fieldsOf(data);
   if (ok) return pending || awaitingReturn ? POLL_SECONDS : null;
-  const passing = status === 0 || status === 429 || (status === 503 && retryAfter !== undefined);
-  return passing ? Math.max(POLL_SECONDS, retryAfter ?? 0) : null;
+  const isTemporary =
+    status === 0 || status === 429 || (status === 503 && retryAfter !== undefined);
+  return isTemporary ? Math.max(POLL_SECONDS, retryAfter ?? 0) : null;
 }
 
 async function errorKeyOf(answer: ApiResult): Promise<string> {

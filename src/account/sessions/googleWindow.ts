@@ -16,7 +16,7 @@ export interface GoogleWindow {
 }
 
 /** How this platform opens Google and receives the result. */
-export interface GoogleRoad {
+export interface GoogleFlow {
   native: boolean;
   /** Whether the server's list of providers includes Google for this platform. */
   offeredBy(providers: unknown): boolean;
@@ -26,13 +26,13 @@ export interface GoogleRoad {
 }
 
 /** Returns null if this page couldn't receive the result. */
-export function googleRoad(siteOrigin: string): GoogleRoad | null {
+export function googleFlow(siteOrigin: string): GoogleFlow | null {
   const platform = platformKind();
-  if (platform === "android" || platform === "ios") return shellRoad(siteOrigin, platform);
-  return typeof BroadcastChannel === "function" ? browserRoad() : null;
+  if (platform === "android" || platform === "ios") return shellFlow(siteOrigin, platform);
+  return typeof BroadcastChannel === "function" ? browserFlow() : null;
 }
 
-function browserRoad(): GoogleRoad {
+function browserFlow(): GoogleFlow {
   return {
     native: false,
     offeredBy: (providers) => isRecord(providers) && providers.google === true,
@@ -70,7 +70,7 @@ function isReachable(other: Window): boolean {
 }
 
 /** In the Android application, the system reopens the application with the returning URL. */
-function shellRoad(siteOrigin: string, platform: string): GoogleRoad | null {
+function shellFlow(siteOrigin: string, platform: string): GoogleFlow | null {
   const browser = shellPlugin("Browser");
   const app = shellPlugin("App");
   if (!browser || !app || !siteOrigin.startsWith("https:")) return null;

@@ -204,7 +204,7 @@ export function createSettingsSync(
     void carry();
   }
 
-  /** Another tab has changed the settings: apply them, and discard a running load. */
+  /** Another tab has changed the settings: apply them, and restart a running load. */
   function followOtherTab(): void {
     settled = storedValues();
     change({ values: settled });

@@ -1,7 +1,6 @@
 import { foldDigits } from "@/core/numbers";
 
-/** Iranian mobile numbers, as typed and as sent to the server. */
-
+/** Removes everything but digits and returns them as 0–9. */
 export function digitsOnly(text: string, max = Number.POSITIVE_INFINITY): string {
   return foldDigits(text).replace(/\D/g, "").slice(0, max);
 }
