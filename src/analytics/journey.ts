@@ -7,7 +7,7 @@ import { isInstalledApp, platformKind } from "@/core/native/nativeShell";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { pageBuild } from "@/core/update/updateMarker";
-import { createPhaseTimes, packSteps, queueStep, settleBatch } from "./journeyMail";
+import { createPhaseTimes, packSteps, queueStep, settleBatch } from "./journeyBatches";
 import { journeyScreenOf } from "./journeyScreen";
 import {
   type JourneyAudience,
