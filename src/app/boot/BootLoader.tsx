@@ -1,6 +1,6 @@
 import { type CSSProperties, useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
-import { showWhole } from "@/ui/artwork/showWhole";
+import { fadeInWhenLoaded } from "@/ui/artwork/fadeInWhenLoaded";
 import { Logo } from "@/ui/surfaces/Logo";
 
 /** Minimum time, so that the launch screen doesn't flash. */
@@ -37,7 +37,7 @@ export function BootLoader({ complete = false, mode = "launch" }: BootLoaderProp
       </div>
       {scene && !broken && (
         <img
-          ref={showWhole}
+          ref={fadeInWhenLoaded}
           className="boot-art"
           src={scene.address}
           style={{ objectPosition: scene.focus }}

@@ -101,7 +101,7 @@ export function PictureSheet({
         </Button>
       ) : (
         <RadioGroup
-          looks
+          focusOnly
           label={t("profile.pickAvatar")}
           value={avatar}
           disabled={busy !== null}

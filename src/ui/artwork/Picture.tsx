@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from "react";
-import { showWhole } from "./showWhole";
+import { fadeInWhenLoaded } from "./fadeInWhenLoaded";
 import { useWorkingPicture } from "./useWorkingPicture";
 
 interface PictureProps extends Omit<ComponentProps<"img">, "src" | "onError"> {
@@ -14,7 +14,7 @@ export function Picture({ src, fallback, alt = "", ...attributes }: PictureProps
   if (!picture.src) return fallback;
   return (
     <img
-      ref={showWhole}
+      ref={fadeInWhenLoaded}
       decoding="async"
       draggable={false}
       {...attributes}

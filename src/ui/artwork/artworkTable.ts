@@ -1,6 +1,6 @@
 import pictures from "virtual:pictures/kit";
 
-/** Each is the key `toast…` and a drawing with the same name in lower case. */
+/** Each is the key `toast…` and a drawing, named in lower case with hyphens. */
 const TOASTS = [
   "AcceptFriend",
   "AddFriend",
@@ -209,7 +209,7 @@ export type ArtworkKey = keyof typeof DRAWINGS | ToastKey;
 /** URLs of all pictures that screens request by key. */
 export const artworkTable = Object.fromEntries([
   ...Object.entries(DRAWINGS).map(([key, drawing]) => [key, artworkSrc(drawing)]),
-  ...TOASTS.map((name) => [`toast${name}`, artworkSrc(`toast/${inSmallLetters(name)}`)]),
+  ...TOASTS.map((name) => [`toast${name}`, artworkSrc(`toast/${kebabCase(name)}`)]),
 ]) as Readonly<Record<ArtworkKey, string>>;
 
 /**
@@ -219,6 +219,6 @@ export function artworkSrc(drawing: string): string {
   return pictures[drawing] ?? "";
 }
 
-function inSmallLetters(name: string): string {
+function kebabCase(name: string): string {
   return name.replace(/(?!^)[A-Z]/g, "-$&").toLowerCase();
 }

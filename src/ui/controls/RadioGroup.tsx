@@ -23,7 +23,7 @@ interface RadioGroupProps<Value extends string> {
   /** A choice is being saved: presses are ignored, but the focus stays. */
   busy?: boolean;
   /** Choosing closes the list, so arrow keys only move the focus. */
-  looks?: boolean;
+  focusOnly?: boolean;
   className?: string;
   optionClassName?: string;
   ref?: Ref<HTMLDivElement>;
@@ -41,7 +41,7 @@ export function RadioGroup<Value extends string>({
   "aria-describedby": describedBy,
   disabled = false,
   busy = false,
-  looks = false,
+  focusOnly = false,
   className,
   optionClassName,
   ref,
@@ -57,7 +57,7 @@ export function RadioGroup<Value extends string>({
       aria-describedby={describedBy}
       aria-disabled={busy || disabled || undefined}
       className={className}
-      onKeyDown={(event) => moveAmongRadios(event, dir, { busy, looks })}
+      onKeyDown={(event) => moveAmongRadios(event, dir, { busy, focusOnly })}
     >
       {options.map((option) => {
         const checked = option.value === value;

@@ -112,7 +112,7 @@ function Choices<Value extends string>({
   }, []);
   return (
     <RadioGroup
-      looks
+      focusOnly
       checkedRef={checked}
       label={name}
       value={chosen?.value ?? null}

@@ -17,13 +17,13 @@ export function wrapIndex(index: number, count: number): number {
 }
 
 /**
- * Key handler of a radio group: focuses the next radio and presses it. With `looks` it only moves
- * the focus, for groups in which a press has further effects, such as closing a list.
+ * Key handler of a radio group: focuses the next radio and presses it. `focusOnly` is for groups in
+ * which a press has further effects, such as closing a list.
  */
 export function moveAmongRadios(
   event: KeyboardEvent<HTMLElement>,
   dir: ReadingDirection,
-  { busy = false, looks = false } = {},
+  { busy = false, focusOnly = false } = {},
 ): void {
   const step = sidewaysStep(event.key, dir) || upAndDown[event.key] || 0;
   if (step === 0) return;
@@ -34,7 +34,7 @@ export function moveAmongRadios(
   if (busy) return;
   const target = radios[wrapIndex(from + step, radios.length)];
   target?.focus();
-  if (!looks) target?.click();
+  if (!focusOnly) target?.click();
 }
 
 const upAndDown: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1 };

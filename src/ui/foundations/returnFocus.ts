@@ -1,6 +1,6 @@
 /**
- * Restores the focus after an overlay closed. If the element isn't focusable yet, it is retried
- * right after, unless something else has taken the focus.
+ * Restores the focus after an overlay closed. If the element isn't focusable yet, tries again right
+ * after, unless something else has taken the focus.
  */
 export function returnFocus(element: Element | null): void {
   if (!(element instanceof HTMLElement)) return;

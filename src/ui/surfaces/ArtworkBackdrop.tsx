@@ -1,4 +1,4 @@
-import { showWhole } from "../artwork/showWhole";
+import { fadeInWhenLoaded } from "../artwork/fadeInWhenLoaded";
 import { useWorkingPicture } from "../artwork/useWorkingPicture";
 import { joinClasses } from "../foundations/joinClasses";
 
@@ -19,7 +19,7 @@ export function ArtworkBackdrop({
 }: ArtworkBackdropProps) {
   const picture = useWorkingPicture(src);
   const attributes = {
-    ref: showWhole,
+    ref: fadeInWhenLoaded,
     src: picture.src ?? undefined,
     onError: picture.onError,
     alt: "",

@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { hasSlowConnection } from "@/core/connection/goodConnection";
 import type { ArtworkKey } from "../artwork/artworkTable";
+import { fadeInWhenLoaded } from "../artwork/fadeInWhenLoaded";
 import { gameArtwork } from "../artwork/gameArtwork";
 import { iconSizes } from "../artwork/iconSizes";
-import { showWhole } from "../artwork/showWhole";
 import { joinClasses } from "../foundations/joinClasses";
 import type { Tone } from "../foundations/tones";
 import type { IconName } from "../icons/Icon";
@@ -69,7 +69,7 @@ export function GameLoadingScreen({
       <div className="flex flex-col items-center gap-ds-row text-center">
         {artwork ? (
           <img
-            ref={showWhole}
+            ref={fadeInWhenLoaded}
             src={gameArtwork(artwork, "icon")}
             {...iconSizes(gameArtwork(artwork, "icon"), ICON_PX)}
             alt=""

@@ -3,7 +3,7 @@ import { prefersReducedMotion } from "@/ui/foundations/motion";
 const FADE_MS = 180;
 
 /** A `ref` that fades an image in once it has loaded, instead of showing it line by line. */
-export function showWhole(image: HTMLImageElement | null): void {
+export function fadeInWhenLoaded(image: HTMLImageElement | null): void {
   if (!image || image.complete) return;
   image.style.opacity = "0";
   // A property holds one handler, even if a kept screen attaches its refs again each time it's shown.
