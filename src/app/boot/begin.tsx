@@ -18,10 +18,10 @@ import {
   isLanding,
   keepStorage,
   leftLanding,
+  loadDeskStyles,
   preloadFont,
   prepareNextVisits,
   readInitialRoute,
-  styleDesks,
   tidyAddress,
 } from "./startUp";
 
@@ -35,7 +35,7 @@ export function begin(): void {
   installAudioResume();
   installPressFeedback();
   installCrashHandlers();
-  styleDesks();
+  loadDeskStyles();
 
   const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
   if (googleReturn) {

@@ -24,7 +24,7 @@ export function preloadFont(): void {
 }
 
 /** Loads additional styles and cursors for devices with a mouse. */
-export function styleDesks(): void {
+export function loadDeskStyles(): void {
   if (window.matchMedia?.("(pointer: fine)").matches) {
     void loadWithRetries(() => import("../desk/desk"), systemClock);
   }
@@ -62,8 +62,8 @@ export function installCrashHandlers(): void {
 }
 
 /**
- * Stores how the page was opened. The URL is kept until then, in case of a reload. In the Android
- * application it runs immediately, because the first start stores much itself.
+ * Stores how the page was opened. The URL is kept until then, in case of a reload. The Android
+ * application does this immediately: it recognises its first start by what isn't stored yet.
  */
 export function countArrival(): void {
   const note = async () => {

@@ -1,7 +1,7 @@
 /** The arrow keys start on the board. Without this, players would have to press Tab first. */
 document.addEventListener("keydown", (event) => {
   const { key, target, defaultPrevented } = event;
-  // A new table has the focus itself.
+  // The board has the focus when its table has just opened.
   const isFree = target instanceof Element && target.matches("body, .qeb-board");
   if (defaultPrevented || !isFree || !key.startsWith("Arrow")) return;
   const cell = document.querySelector<HTMLElement>('.qeb-target:not([tabindex="-1"])');

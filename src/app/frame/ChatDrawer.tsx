@@ -202,7 +202,7 @@ function GuestDrawer({ chat, onOpenProfile }: DrawerProps) {
   const { pathname, search } = useAppLocation();
   const gateOpen = useGuestGateOpen();
   const action = useRef<HTMLDivElement>(null);
-  /** If the player cancels the sign-in, they return to the previous screen. */
+  /** The sign-in was opened from here. If it is cancelled, its button gets the focus again. */
   const asked = useRef(false);
   useEffect(() => {
     if (gateOpen || !asked.current) return;

@@ -34,7 +34,7 @@ export function PresenceHeartbeat() {
     };
   }, []);
 
-  // A change of screen is sent immediately after a longer stay, otherwise after a delay.
+  // After a longer stay on one screen, a change is sent soon, otherwise with the next heartbeat.
   const last = useRef({ pathname, movedAt: Number.NEGATIVE_INFINITY });
   useEffect(() => {
     if (last.current.pathname === pathname) return;

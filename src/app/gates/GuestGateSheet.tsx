@@ -46,8 +46,9 @@ export default function GuestGateSheet({
   const { t } = useTranslation();
   const titleId = useId();
   const blocked = useSignUpBlockedReason();
-  // Only the name is missing, which the next screen would ask for again. Without a connection the
-  // sheet can be closed all the same, since only games of this device can go on then.
+  // The player is signed in, but has no name yet. The sheet can't be closed then, because the next
+  // screen would ask for the name again. Without a connection it can: games on this device need no
+  // name.
   const isNaming = useSessionToken() !== null && blocked === null;
   useEffect(PlayerHeader.preload, []);
   const { artwork, icon, texts } = CALLS[isInvitation(destination) ? "invite" : reason];

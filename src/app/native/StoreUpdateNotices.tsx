@@ -21,7 +21,8 @@ import { RequiredUpdate } from "./RequiredUpdate";
 import { setUpdateLockMode } from "./updateLockMode";
 
 /**
- * Notices about a new Android version: a banner on the home screen, and a dialog if it is required.
+ * Notices about a new Android version: one on the home screen, and one if the server has refused
+ * the next game because of the old version.
  */
 export function StoreUpdateNotices() {
   const offer = useNativeStoreOffer();

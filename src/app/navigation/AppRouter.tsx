@@ -74,7 +74,7 @@ function RouteCommitListener({ location }: { location: AppLocation }) {
   useEffect(() => {
     const { target, restorable } = restoreTargetOf(location);
     keepPlace(target);
-    // The player has just asked for this screen.
+    // The complete address, even if it starts a search for opponents, as the player just opened it.
     applyUpdateOnNavigation(addressOf(location), restorable);
   }, [key]);
   return null;

@@ -27,7 +27,7 @@ function createBrowser() {
   const transitions = createScreenTransitions({
     clock,
     marks,
-    startPictures: () => (update) => {
+    viewTransition: () => (update) => {
       let done = () => {};
       const finished = new Promise<void>((resolve) => {
         done = resolve;

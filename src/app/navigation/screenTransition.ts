@@ -1,7 +1,7 @@
 import { type Clock, systemClock } from "@/core/clock";
 import type { NavigationAction } from "@/navigation/memoryHistory";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
-import { movePicturesUntilPressed } from "./pressedPictures";
+import { startInterruptibleTransition } from "./interruptibleTransition";
 import { hasTabBar, NAV_TABS, tabAtRoot, tabOfPath } from "./tabs";
 
 /** How the next screen enters. The tab motions depend on the order of the tabs. */
@@ -38,7 +38,7 @@ export function screenMotionOf(
 
 const pathOf = (address: string) => address.split(/[?#]/, 1)[0] as string;
 
-interface PictureTransition {
+interface RunningTransition {
   finished: Promise<unknown>;
   skipTransition(): void;
 }
@@ -50,7 +50,7 @@ export interface TransitionWorld {
    * Returns a function that starts a view transition, or null if the browser can't, or the player
    * prefers reduced motion.
    */
-  startPictures(): ((update: () => Promise<void>) => PictureTransition) | null;
+  viewTransition(): ((update: () => Promise<void>) => RunningTransition) | null;
   /** Data attributes of the root element, used by the style sheets. */
   marks: DOMStringMap;
 }
@@ -59,7 +59,7 @@ export interface TransitionWorld {
 const SCREEN_WAIT_MS = 300;
 const MOTIONS_KEPT = 16;
 
-export function createScreenTransitions({ clock, startPictures, marks }: TransitionWorld) {
+export function createScreenTransitions({ clock, viewTransition, marks }: TransitionWorld) {
   let byTab = false;
   let moves = 0;
   /** Number of the navigation that has set `marks`. */
@@ -79,19 +79,19 @@ export function createScreenTransitions({ clock, startPictures, marks }: Transit
     const motion = screenMotionOf(move, byTab);
     byTab = false;
     moves += 1;
-    const pictures = motion && startPictures();
-    if (pictures) {
-      movePictures(move, motion, pictures);
+    const startTransition = motion && viewTransition();
+    if (startTransition) {
+      animate(move, motion, startTransition);
     } else {
       if (motion) remember(move.key, motion);
       move.commit();
     }
   }
 
-  function movePictures(
+  function animate(
     { from, to, key, commit }: ScreenMove,
     motion: ScreenMotion,
-    pictures: NonNullable<ReturnType<TransitionWorld["startPictures"]>>,
+    startTransition: NonNullable<ReturnType<TransitionWorld["viewTransition"]>>,
   ): void {
     const mine = moves;
     marked = mine;
@@ -100,7 +100,7 @@ export function createScreenTransitions({ clock, startPictures, marks }: Transit
     else marks.screenChrome = "moves";
     motions.delete(key);
 
-    const transition = pictures(() => {
+    const transition = startTransition(() => {
       commit();
       // The browser calls this late: the player may already have navigated again.
       if (moves !== mine) return Promise.resolve();
@@ -153,9 +153,9 @@ export function createScreenTransitions({ clock, startPictures, marks }: Transit
 
 export const screenTransitions = createScreenTransitions({
   clock: systemClock,
-  startPictures: () => {
+  viewTransition: () => {
     const possible = "startViewTransition" in document && !prefersReducedMotion();
-    return possible ? movePicturesUntilPressed : null;
+    return possible ? startInterruptibleTransition : null;
   },
   marks: globalThis.document?.documentElement.dataset ?? {},
 });

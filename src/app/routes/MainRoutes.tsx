@@ -23,7 +23,7 @@ import { RouteSwitch } from "./RouteSwitch";
 
 const LaterRoutes = lazyWithPreload(() => import("./LaterRoutes"));
 
-/** All screens with header and tab bar. */
+/** All screens except the sign-in and the tables on this device. */
 export function MainRoutes() {
   const tab = tabAtRoot(useAppLocation().pathname);
   const gameId = useOpenGameId();

@@ -11,7 +11,7 @@ let last = { x: 0, y: 0, at: Number.NEGATIVE_INFINITY };
  * Starts a view transition that ends at the next press. Its snapshots cover the page and would
  * block all input until they have finished.
  */
-export function movePicturesUntilPressed(update: () => Promise<void>): ViewTransition {
+export function startInterruptibleTransition(update: () => Promise<void>): ViewTransition {
   moving = document.startViewTransition(update);
   // Rejects when the transition is skipped, which isn't an error.
   moving.ready.catch(() => {});
