@@ -131,7 +131,7 @@ export function exactly<Of extends Table>(table: Of): Check<Fields<Of>> {
     hasFields(value) && Object.keys(value).every((name) => Object.hasOwn(table, name));
 }
 
-/** Accepts records with exactly these keys: `recordOf(players, whole())`. */
+/** Accepts records with exactly these keys: `recordOf(players, integer())`. */
 export function recordOf<Key extends string | number, Value>(
   keys: readonly Key[],
   check: Check<Value>,

@@ -1,5 +1,3 @@
-/** `Intl` formatters are slow to create and used on every render, so they are cached. */
-
 const TEHRAN = "Asia/Tehran";
 
 /** Uses Persian digits for Persian, and Latin digits otherwise. */
@@ -74,6 +72,7 @@ function tehranParts(instant: number | Date) {
   return parts;
 }
 
+/** `Intl` formatters are slow to create and used on every render, so they are cached. */
 function cachedByLocale<Options, Format>(make: (locale: string, options?: Options) => Format) {
   const made = new Map<string, Format>();
   return (language: string, options?: Options): Format => {

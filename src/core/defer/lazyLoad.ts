@@ -52,7 +52,7 @@ export async function loadWithRetries<Module>(
     try {
       return await attempt();
     } catch (error) {
-      // An error that isn't about loading is a bug in the module, and retrying won't help.
+      // Any other error is a bug in the module, so report it, but only at the first attempt.
       if (attempt !== load && !isChunkLoadError(error)) reportCrash(error, { boundary: "late" });
       missing(error);
       await new Promise<void>((resolve) => clock.after(wait, resolve));
