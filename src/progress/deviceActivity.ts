@@ -8,7 +8,7 @@ import { onExplorationChange } from "@/device/checkpoints/changes";
 import type { Exploration } from "@/device/checkpoints/checkpoint";
 import { progressStorage } from "@/device/checkpoints/progressStorage";
 import { readExploration } from "@/device/checkpoints/readers";
-import { gameKeyOfProgressKey } from "@/device/checkpoints/scope";
+import { slotKeyOfStorageKey } from "@/device/checkpoints/scope";
 import type { SavedSlot } from "./savedSlots";
 
 type Mode = SavedSlot["mode"];
@@ -61,7 +61,7 @@ export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities
       onExplorationChange(read),
       serverTimeCorrected.add(noteCorrection),
       listenTo(window, "storage", (event) =>
-        read(gameKeyOfProgressKey((event as StorageEvent).key)),
+        read(slotKeyOfStorageKey((event as StorageEvent).key)),
       ),
     ];
     return () => {

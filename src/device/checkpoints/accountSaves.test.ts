@@ -7,7 +7,7 @@ import { onProgressWrite } from "./changes";
 import { claimLocalProgress } from "./claim";
 import { readProgressRecord, readRemainingRecord } from "./progressRecord";
 import { progressStorage } from "./progressStorage";
-import { gameKeyOfProgressKey, scopedProgressKey, setProgressScope } from "./scope";
+import { scopedProgressKey, setProgressScope, slotKeyOfStorageKey } from "./scope";
 import { openSoloStore } from "./soloCheckpointStore";
 
 const TOKEN = "12|secret";
@@ -49,7 +49,7 @@ describe("the saves of an account", () => {
     stop();
     expect(heard.mock.calls).toEqual([[KEY]]);
     expect(readProgressRecord(CODE, KEY)).toEqual({ save: "account", base: 0, dirty: true });
-    expect(gameKeyOfProgressKey(scopedProgressKey(CODE, KEY))).toBe(KEY);
+    expect(slotKeyOfStorageKey(scopedProgressKey(CODE, KEY))).toBe(KEY);
 
     sessionToken.clear();
     expect(progressStorage.getItem(KEY)).toBe("device");

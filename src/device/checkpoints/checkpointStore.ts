@@ -181,7 +181,7 @@ export function openCheckpointStore<Session>(
     return (storage.scope?.() ?? null) !== owner || storedText() !== previous;
   }
 
-  /** Returns the readable rest of a damaged record, if it is still the same record. */
+  /** Returns the stored text. For a damaged record that hasn't changed, returns `previous`. */
   function storedText(): string | null {
     try {
       return storage.getItem(key);

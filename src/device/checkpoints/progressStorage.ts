@@ -23,7 +23,7 @@ export const progressStorage: Required<CheckpointStorage> = {
     try {
       claimSlot(code, slotKey);
     } catch {
-      // The storage is full, so the save is still where it was before the account.
+      // The storage is full, so the save couldn't be moved to the account.
       return localStorage.getItem(slotKey);
     }
     return readProgressRecord(code, slotKey)?.save ?? null;

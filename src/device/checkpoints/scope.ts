@@ -7,8 +7,8 @@ const PREFIX = "tarnivo.progress.";
 /** The account that the current session saves for, as `<tokenId>:<code>`. */
 export const SCOPE_KEY = `${PREFIX}session`;
 /**
- * Has the same value while that account may still take over saves made on this device without an
- * account.
+ * Has the same value as `SCOPE_KEY` while that account may still take over saves made on this
+ * device without an account.
  */
 export const CLAIM_KEY = `${PREFIX}claim`;
 
@@ -49,7 +49,7 @@ export function scopedProgressKey(code: string, slotKey: string): string {
 }
 
 /** Returns the slot key for a changed storage key, or null if any slot may have changed. */
-export function gameKeyOfProgressKey(storageKey: string | null): string | null {
+export function slotKeyOfStorageKey(storageKey: string | null): string | null {
   if (storageKey === null || storageKey === SCOPE_KEY) return null;
   const code = currentProgressScope();
   const prefix = code && scopedProgressKey(code, "");

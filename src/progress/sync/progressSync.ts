@@ -8,8 +8,8 @@ import { notifyExplorationChange, onProgressWrite } from "@/device/checkpoints/c
 import { claimLocalProgress } from "@/device/checkpoints/claim";
 import {
   currentProgressScope,
-  gameKeyOfProgressKey,
   setProgressScope,
+  slotKeyOfStorageKey,
 } from "@/device/checkpoints/scope";
 import { lockNameOf } from "@/device/checkpoints/slotKeys";
 import { pageLocks } from "@/device/tabLock";
@@ -216,7 +216,7 @@ export function createProgressSync(
   }
 
   function followOtherTab(storageKey: string | null): void {
-    const slot = gameKeyOfProgressKey(storageKey);
+    const slot = slotKeyOfStorageKey(storageKey);
     if (!slots || slot === null || slot === storageKey || !(slot in SLOT_GAME_IDS)) return;
     if (slots.forget(slot)) cursor = 0;
     slots.pending.add(slot);
@@ -232,7 +232,7 @@ export function createProgressSync(
     onProgressWrite((slot) => {
       if (!isAlive()) return;
       slots?.pending.add(slot);
-      // Games in motion are saved only when the page is hidden, so upload those at once.
+      // Some games are saved only when the page is hidden, so upload those at once.
       if (document?.hidden) flush();
       else if (!cancelTimer) schedule(GATHER_MS);
     }),
