@@ -9,7 +9,7 @@ import type { InvitedGame } from "./invite/invitation";
 import { HomeLiveRail } from "./live/HomeLiveRail";
 import { PeopleBand } from "./people/PeopleBand";
 import type { Home } from "./useHome";
-import { useStillStage } from "./useStillStage";
+import { usePauseLobbyOutOfView } from "./usePauseLobbyOutOfView";
 
 const ProgressSection = latePart(
   withTexts(
@@ -27,8 +27,7 @@ const ProgressSection = latePart(
 export function HomeCompany({ home }: { home: Home }) {
   const { offline, signedIn } = home;
   const online = !offline;
-  // Pauses the animations at the top while they are out of the viewport.
-  useStillStage();
+  usePauseLobbyOutOfView();
   return (
     <>
       {online && signedIn && <HomeLiveRail />}

@@ -11,7 +11,7 @@ import { InviterPrompt } from "./invite/InviterPrompt";
 import { HomeNotice } from "./news/HomeNotice";
 import { PartyNotice } from "./PartyNotice";
 import type { Home } from "./useHome";
-import { useTableInSight } from "./useTableInSight";
+import { useScrollToWaitingMatch } from "./useScrollToWaitingMatch";
 
 const SessionStorageNotice = latePart(
   withTexts(() => import("@/account/sessions/SessionStorageNotice"), "auth"),
@@ -23,7 +23,7 @@ const SessionStorageNotice = latePart(
 export function HomeNews({ home }: { home: Home }) {
   const { t } = useTranslation();
   const { offline, signedIn, games, history, hero } = home;
-  useTableInSight(hero.kind === "table");
+  useScrollToWaitingMatch(hero.kind === "table");
   return (
     <>
       <SessionStorageNotice />

@@ -19,7 +19,7 @@ import { GameRail, GameRailSkeleton } from "./GameRail";
 import { HomeHero } from "./HomeHero";
 import { heroPath } from "./heroPick";
 import { HOME_RAIL_HEAD } from "./homeRecommendations";
-import { useMeant } from "./steadyPicks";
+import { useIntendedValue } from "./steadyPicks";
 import { useHome } from "./useHome";
 import { useIsLate } from "./useIsLate";
 import { useTehranTime } from "./useTehranTime";
@@ -59,7 +59,7 @@ export default function HomeScreen() {
   const heroWaiting = hero.kind === "game" ? waitingFor(hero.card) : 0;
   const allWaiting = home.rail.reduce((sum, card) => sum + waitingFor(card), 0);
   const rail = home.others.filter((game) => game.available || !offline);
-  const meantHero = useMeant(hero, heroBusy ? null : heroPath(hero));
+  const meantHero = useIntendedValue(hero, heroBusy ? null : heroPath(hero));
 
   const tell = (target: string) => lateJourney.use((journey) => journey.tap(target));
   function play(): void {

@@ -57,7 +57,7 @@ function steadyHero(shown: HeroPick, { hero, rail }: HomePicks): HeroPick {
  * Returns a function that gives the value that a press was meant for: the one visible when the
  * player decided. `name` identifies the value; null means that nothing can be pressed.
  */
-export function useMeant<Value>(value: Value, name: string | null): () => Value {
+export function useIntendedValue<Value>(value: Value, name: string | null): () => Value {
   const seen = useRef({ value, name, before: value, since: Number.NEGATIVE_INFINITY });
   useEffect(() => {
     const last = seen.current;

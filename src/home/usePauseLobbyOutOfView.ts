@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 
 /** Pauses animations at the top of the screen while they are out of the viewport, to save power. */
-export function useStillStage(): void {
+export function usePauseLobbyOutOfView(): void {
   useEffect(() => {
     const stage = document.querySelector(".ds-game-lobby");
     if (!stage || !("IntersectionObserver" in window)) return;

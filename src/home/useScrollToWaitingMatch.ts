@@ -2,7 +2,7 @@ import { useEffect, useRef } from "react";
 import { onOwnMove } from "@/ui/foundations/returnPageTo";
 
 /** Home keeps its scroll position, but scrolls to the top if an online match is waiting there. */
-export function useTableInSight(waits: boolean): void {
+export function useScrollToWaitingMatch(waits: boolean): void {
   const isScrolled = useRef(false);
   useEffect(() => {
     isScrolled.current = false;
