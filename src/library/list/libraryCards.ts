@@ -1,7 +1,10 @@
 import { type GameCard, gameCard } from "@/catalog/gameCard";
 import { gameCatalog } from "@/catalog/games";
 
-/** All games of the catalog, followed by those that need no server. */
+/**
+ * The server's games, followed by those that need no server. Without `serverCards`, all games of
+ * the catalog.
+ */
 export function libraryCards(
   language: "fa" | "en",
   serverCards?: readonly GameCard[],
