@@ -67,7 +67,7 @@ function ProfileEditor({ loaded }: { loaded: OwnProfile }) {
   const [pictureOpen, setPictureOpen] = useState(false);
   const [busy, setBusy] = useState<EditWrite | null>(null);
   const [username, setUsername] = useState(loaded.username);
-  const [renaming, setRenaming] = useState({ open: false, sought: 0 });
+  const [renaming, setRenaming] = useState({ open: false, refocus: 0 });
   const saved = formOf(profile);
   const edited = Object.entries(form).some(
     ([field, text]) => text !== saved[field as ProfileField],
@@ -104,7 +104,7 @@ function ProfileEditor({ loaded }: { loaded: OwnProfile }) {
       if (wantedUsername(username) === profile.username) {
         return say("save", "profile.saved", "success");
       }
-      setRenaming(({ sought }) => ({ open: true, sought: sought + 1 }));
+      setRenaming(({ refocus }) => ({ open: true, refocus: refocus + 1 }));
       return say("save", "profile.savedButUsername", "success");
     }
     const refused = status === 422 ? refusedFields(data) : [];
@@ -181,7 +181,7 @@ function ProfileEditor({ loaded }: { loaded: OwnProfile }) {
         setText={setUsername}
         open={renaming.open}
         onOpenChange={(open) => setRenaming((before) => ({ ...before, open }))}
-        sought={renaming.sought}
+        refocus={renaming.refocus}
         busy={busy}
         setBusy={setBusy}
         onSaved={merge}

@@ -23,7 +23,7 @@ interface UsernamePanelProps extends EditPanelProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   /** Increased to focus the button that saves the username. */
-  sought: number;
+  refocus: number;
 }
 
 /** The username in the form in which it is saved. */
@@ -36,7 +36,7 @@ export function UsernamePanel({
   setText,
   open,
   onOpenChange,
-  sought,
+  refocus,
   busy,
   setBusy,
   onSaved,
@@ -60,10 +60,10 @@ export function UsernamePanel({
 
   const saving = useRef<HTMLButtonElement>(null);
   useEffect(() => {
-    if (sought === 0) return;
+    if (refocus === 0) return;
     saving.current?.scrollIntoView({ block: "center", behavior: scrollBehavior() });
     saving.current?.focus({ preventScroll: true });
-  }, [sought]);
+  }, [refocus]);
 
   async function save(): Promise<void> {
     if (!asking || busy !== null) return;

@@ -2,7 +2,7 @@ import { isRecord } from "@/core/isRecord";
 import { readName } from "@/core/safeTexts";
 import type { OwnProfile } from "../own/ownProfile";
 
-/** Form values as strings. Empty ones aren't saved. */
+/** Form values as strings. Empty ones are saved as null. */
 export interface ProfileForm {
   name: string;
   avatar: string;

@@ -124,7 +124,7 @@ function GamePicker({ games, chosen, onPick }: GamePickerProps) {
   useLayoutEffect(() => {
     const show = () => option.current?.scrollIntoView({ block: "nearest", inline: "center" });
     show();
-    // The names before it have other widths once the font has loaded.
+    // The options before the selected one have other widths once the font has loaded.
     void document.fonts.ready.then(show);
   }, [chosen, games.length, language]);
   return (
