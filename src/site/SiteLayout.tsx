@@ -57,8 +57,8 @@ function allowZoom(): (() => void) | undefined {
 }
 
 /**
- * If the page came complete from the server, the browser has already scrolled, and the player may
- * have moved on.
+ * Scrolls to the section in the URL. If the page came complete from the server, the browser has
+ * already done that, and the visitor may have scrolled on.
  */
 function showAddressedSection(): void {
   const id = location.hash.slice(1);
