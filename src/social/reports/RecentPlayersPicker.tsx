@@ -8,7 +8,7 @@ import { Button } from "@/ui/buttons/Button";
 import { SearchField } from "@/ui/controls/SearchField";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { Toast } from "@/ui/toasts/Toast";
-import { isMeant, recentPlayers } from "./recentPlayers";
+import { matchesPlayer, recentPlayers } from "./recentPlayers";
 
 interface RecentPlayersPickerProps {
   onChoose: (publicId: string) => void;
@@ -22,7 +22,7 @@ export function RecentPlayersPicker({ onChoose, onEmpty }: RecentPlayersPickerPr
   const { matches, failed, reload, hasMore, loadMore, loadingMore, moreFailed } = useMatchHistory();
   const [query, setQuery] = useState("");
   const players = matches ? recentPlayers(matches) : [];
-  const shown = players.filter((player) => isMeant(player, query));
+  const shown = players.filter((player) => matchesPlayer(player, query));
 
   const metNobody = matches !== null && players.length === 0 && !hasMore;
   const tellEmpty = useEffectEvent(onEmpty);

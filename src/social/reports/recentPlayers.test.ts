@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import type { MatchPerson, MyMatches } from "@/account/myMatches";
-import { isMeant, recentPlayers } from "./recentPlayers";
+import { matchesPlayer, recentPlayers } from "./recentPlayers";
 
 const person = (publicId: string | null, isBot = false): MatchPerson => ({
   publicId,
@@ -36,5 +36,5 @@ it("lists each player with a profile once, the latest first", () => {
     "sara11",
     "kian11",
   ]);
-  expect(players.filter((player) => isMeant(player, "@SARA11_"))).toEqual([sara]);
+  expect(players.filter((player) => matchesPlayer(player, "@SARA11_"))).toEqual([sara]);
 });

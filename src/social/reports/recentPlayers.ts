@@ -20,6 +20,6 @@ const isFindable = (person: MatchPerson): person is PlayerCard =>
   !person.isBot && Boolean(person.publicId);
 
 /** Whether a search text matches the player's name, username (with or without @) or code. */
-export function isMeant({ publicId, name, username }: PlayerCard, query: string): boolean {
+export function matchesPlayer({ publicId, name, username }: PlayerCard, query: string): boolean {
   return matchesSearch(query.trim().replace(/^@/, ""), [publicId, name, username ?? ""]);
 }
