@@ -22,7 +22,7 @@ export function LiveFilterBar({ filter, game, onChoose }: LiveFilterBarProps) {
   const { byId } = useGames();
   const [open, setOpen] = useState(false);
   const people = peopleOf(filter);
-  const narrowed = narrowing({ filter, game });
+  const narrowed = isNarrowed({ filter, game });
   const clear = () => {
     if (narrowed) onChoose(people, null);
   };
@@ -75,6 +75,6 @@ function peopleOf(filter: LiveFilter): "all" | "friends" {
 }
 
 /** Whether more is selected than "all" or "friends". */
-export function narrowing({ filter, game }: LiveChoice): boolean {
+export function isNarrowed({ filter, game }: LiveChoice): boolean {
   return game !== null || filter !== peopleOf(filter);
 }

@@ -20,7 +20,7 @@ import { PageHeading } from "@/ui/surfaces/PageHeading";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { StateEmblem } from "@/ui/surfaces/StateEmblem";
-import { LiveFilterBar, narrowing } from "./LiveFilterBar";
+import { isNarrowed, LiveFilterBar } from "./LiveFilterBar";
 import { LiveSection } from "./LiveSection";
 import { showsFriendGames } from "./liveMatches";
 import { liveSections } from "./liveSections";
@@ -181,7 +181,7 @@ function NothingLive({ list }: { list: LivePagesState }) {
       icon="search"
       title={t("live.noResults.title")}
       action={
-        !narrowing(list) && (
+        !isNarrowed(list) && (
           <Button variant="ghost" onClick={() => choose("all", null)}>
             {t("live.filters.all")}
           </Button>

@@ -273,7 +273,7 @@ export function openWatchedMatch(
     show({ spectators, peak: peak && Math.max(peak, spectators ?? 0) });
   }
 
-  /** Only the first load contains the peak. Without it, later counts don't give one. */
+  /** Only the first load contains the peak. If it is missing there, it stays unknown. */
   function takeCounts(read: SpectatorCount | null | undefined): void {
     if (isCount(read?.peak) && read.peak > 0) {
       show({ peak: Math.max(view.get().peak ?? 0, read.peak) });
