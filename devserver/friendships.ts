@@ -46,19 +46,19 @@ export function isBlocked(friendships: Friendships, one: Account, other: Account
   return [bondOf(friendships, one, other), bondOf(friendships, other, one)].includes("blocked");
 }
 
-export function everyone(friendships: Friendships, me: Account, standing: Relationship) {
+export function accountsWith(friendships: Friendships, me: Account, wanted: Relationship) {
   return [...friendships.accounts.byPublicId.values()].filter(
-    (them) => relationship(friendships, me, them) === standing,
+    (them) => relationship(friendships, me, them) === wanted,
   );
 }
 
 /** Players whose messages this player doesn't want to see in any chat. */
 export function hiddenFrom(friendships: Friendships, me: Account): string[] {
-  return everyone(friendships, me, "blocked").map(({ publicId }) => publicId);
+  return accountsWith(friendships, me, "blocked").map(({ publicId }) => publicId);
 }
 
 export function friendsOverview(friendships: Friendships, me: Account) {
-  const cards = (standing: Relationship) => everyone(friendships, me, standing).map(cardOf);
+  const cards = (standing: Relationship) => accountsWith(friendships, me, standing).map(cardOf);
   return {
     friends: cards("friends"),
     incoming: cards("pending_in"),

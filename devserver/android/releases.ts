@@ -54,7 +54,7 @@ export async function releaseOf(folder: string): Promise<string> {
 }
 
 /** The oldest version of the Android application that can run this build. */
-export async function leastShellOf(folder: string): Promise<number> {
+export async function minNativeVersionOf(folder: string): Promise<number> {
   return (await readJson(join(folder, "android-bundle.json"))).minNativeVersion;
 }
 

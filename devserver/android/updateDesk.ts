@@ -2,7 +2,7 @@ import { createHash, generateKeyPairSync, type KeyPairKeyObjectResult, sign } fr
 import type { IncomingMessage } from "node:http";
 import { type BundleOffer, signedText } from "../../src/offline/native/bundleManifest";
 import { refuse } from "../family";
-import { leastShellOf, packRelease, releaseOf } from "./releases";
+import { minNativeVersionOf, packRelease, releaseOf } from "./releases";
 
 /** The updates on offer for Android phones, and what phones reported. */
 export interface UpdateDesk {
@@ -50,7 +50,7 @@ export async function offerBundle(
   if (fault === "changed") file[file.length >> 1]! ^= 1;
   desk.bundle = {
     version: next,
-    minNativeVersion: minNativeVersion ?? (await leastShellOf(from)),
+    minNativeVersion: minNativeVersion ?? (await minNativeVersionOf(from)),
     sha256,
     file,
   };

@@ -22,7 +22,7 @@ export default function allianceCalls(platform: Platform): Family {
 
   const named = ({ params }: Call) => allianceNamed(alliances, params.id);
 
-  function adopt(alliance: KeptAlliance, body: Call["body"]): void {
+  function applyChange(alliance: KeptAlliance, body: Call["body"]): void {
     const change = readAllianceFields(body);
     if (change.tag !== undefined && change.tag !== alliance.tag) {
       if ((alliance.tagChangeableAt ?? 0) > nowSeconds()) refuseAs("tag_cooldown");
@@ -135,7 +135,7 @@ export default function allianceCalls(platform: Platform): Family {
       },
       "PATCH /alliances/:id": (call) => {
         const { alliance } = callingMember(call, named(call), "edit_profile");
-        adopt(alliance, call.body);
+        applyChange(alliance, call.body);
         alliances.changed(alliance);
       },
       "DELETE /alliances/:id": (call) => {

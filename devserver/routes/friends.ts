@@ -35,7 +35,7 @@ export default function friends(platform: Platform): Family {
     tellUser(platform, me, "friend.accepted", { user: cardOf(them) });
   }
 
-  function part(me: Account, them: Account): void {
+  function endFriendship(me: Account, them: Account): void {
     if (relationship(friendships, me, them) === "none") return;
     setBond(friendships, me, them);
     if (bondOf(friendships, them, me) !== "blocked") setBond(friendships, them, me);
@@ -72,11 +72,11 @@ export default function friends(platform: Platform): Family {
       "DELETE /friends/:publicId": about((me, them) => {
         if (!["friends", "pending_in", "pending_out"].includes(relationship(friendships, me, them)))
           refuse(404, { message: "friends.errors.not_found" });
-        part(me, them);
+        endFriendship(me, them);
       }),
       "POST /blocks/:publicId": about((me, them) => {
         if (me === them) refuse(422, { message: "friends.errors.unavailable" });
-        part(me, them);
+        endFriendship(me, them);
         setBond(friendships, me, them, "blocked");
       }),
       "DELETE /blocks/:publicId": about((me, them) => {

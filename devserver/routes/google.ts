@@ -6,7 +6,7 @@ import { type Call, type Family, type Platform, refuse, signedIn } from "../fami
 import { textOf } from "../fields";
 import { createNotifications } from "../notifications/notifications";
 import { checkCode, createSignInCodes } from "../signInCodes";
-import { readDevice, readEmail, welcome } from "./signIn";
+import { openSessionFor, readDevice, readEmail } from "./signIn";
 
 interface Attempt {
   secret: string;
@@ -60,7 +60,7 @@ export default function google(platform: Platform): Family {
         const account = accountFor(accounts, "google", returned.email);
         // Google has already verified the address.
         account.email ??= returned.email;
-        return welcome(platform, account, readDevice(call.body));
+        return openSessionFor(platform, account, readDevice(call.body));
       },
       "POST /auth/google/verify-email": (call) => {
         const { returned } = attemptOf(call);
@@ -71,7 +71,7 @@ export default function google(platform: Platform): Family {
           refuse(409, { error: "auth.google.conflict" });
         }
         account.google = returned.email;
-        return welcome(platform, account, readDevice(call.body));
+        return openSessionFor(platform, account, readDevice(call.body));
       },
       "POST /me/google/start": (call) => {
         needAuthorization(authorizations, signedIn(call).account, call.body);

@@ -18,7 +18,7 @@ export default function portrait(platform: Platform): Family {
     return found ? new Answer(200, found) : refuse(404, {});
   };
 
-  function wear(call: Call, avatarUrl: string | null) {
+  function setPortrait(call: Call, avatarUrl: string | null) {
     const session = signedIn(call);
     session.account.avatarUrl = avatarUrl;
     return platform.call(session, "GET /me/profile");
@@ -32,9 +32,9 @@ export default function portrait(platform: Platform): Family {
         for (const [suffix, file] of await copiesOf(await imageIn(call))) {
           pictures.set(name + suffix, file);
         }
-        return wear(call, `/storage/avatars/${name}.jpg`);
+        return setPortrait(call, `/storage/avatars/${name}.jpg`);
       },
-      "DELETE /me/avatar": (call) => wear(call, null),
+      "DELETE /me/avatar": (call) => setPortrait(call, null),
     },
     files: { "GET /avatars/:name.jpg": picture("jpg"), "GET /avatars/:name.webp": picture("webp") },
   };

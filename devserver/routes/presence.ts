@@ -1,7 +1,7 @@
 import type { Account } from "../accounts";
 import { nowSeconds } from "../clock";
 import { type Family, type Platform, signedIn } from "../family";
-import { createFriendships, everyone } from "../friendships";
+import { accountsWith, createFriendships } from "../friendships";
 import { tellUser } from "../userChannel";
 
 /** Two missed heartbeats. */
@@ -20,7 +20,7 @@ export default function presence(platform: Platform): Family {
     if (account.online === online) return;
     account.online = online;
     const news = { publicId: account.publicId, online };
-    for (const friend of everyone(friendships, account, "friends")) {
+    for (const friend of accountsWith(friendships, account, "friends")) {
       tellUser(platform, friend, "friend.presence", news);
     }
   }

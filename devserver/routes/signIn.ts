@@ -28,20 +28,20 @@ export default function signIn(platform: Platform): Family {
       "POST /auth/otp/verify": ({ body }) => {
         const phone = readMobile(body.phone);
         checkCode(codes, phone, body.code);
-        return welcome(platform, accountFor(accounts, "phone", phone), readDevice(body));
+        return openSessionFor(platform, accountFor(accounts, "phone", phone), readDevice(body));
       },
       "POST /auth/email/verify": ({ body }) => {
         const email = readEmail(body.email);
         checkCode(codes, email, body.code);
-        return welcome(platform, accountFor(accounts, "email", email), readDevice(body));
+        return openSessionFor(platform, accountFor(accounts, "email", email), readDevice(body));
       },
       "POST /auth/logout": (call) => platform.endSession(signedIn(call)),
     },
   };
 }
 
-/** The response to every successful sign-in. */
-export function welcome(platform: Platform, account: Account, device: Device) {
+/** Signs the device in. Returns the response to every successful sign-in. */
+export function openSessionFor(platform: Platform, account: Account, device: Device) {
   const { token } = openSession(platform.part(createAccounts), account, device);
   return { token, user: userOf(account) };
 }
