@@ -63,7 +63,7 @@ async function leaveRun(page: Page): Promise<void> {
 }
 
 /** Signs in; with `name`, the player signs up. */
-async function comeIn(page: Page, phone: string, name?: string): Promise<void> {
+async function signInOn(page: Page, phone: string, name?: string): Promise<void> {
   await page.goto(`${inject("builtUrl")}/login`);
   await signIn(page, phone, name);
   await button(page, "همه بازی‌ها").waitFor();
@@ -106,12 +106,12 @@ it("a run continues on a second phone, and a conflict lets the player choose", a
   const first = await openPlayersPhone();
   await openRun(first);
   await guess(first, "دایره");
-  await comeIn(first, "9125550001", "سارا");
+  await signInOn(first, "9125550001", "سارا");
   await first.getByText("پیشرفت بازی در حسابت ذخیره شد.").waitFor();
   await expectSynced(first);
 
   const second = await openPlayersPhone();
-  await comeIn(second, "9125550001");
+  await signInOn(second, "9125550001");
   await expectSynced(second);
   await openRun(second);
   await expectShapes(second, "دایره");
@@ -136,12 +136,12 @@ it("a run continues on a second phone, and a conflict lets the player choose", a
 
 it("players who share a phone keep separate runs", async () => {
   const elsewhere = await openPlayersPhone();
-  await comeIn(elsewhere, "9125550002", "امید");
+  await signInOn(elsewhere, "9125550002", "امید");
 
   const page = await openPlayersPhone();
   await openRun(page);
   await guess(page, "دایره");
-  await comeIn(page, "9125550002");
+  await signInOn(page, "9125550002");
   await openRun(page);
   await expectShapes(page);
   await guess(page, "مثلث");
@@ -149,7 +149,7 @@ it("players who share a phone keep separate runs", async () => {
 
   await openRun(page);
   await expectShapes(page, "دایره");
-  await comeIn(page, "9125550003", "نگار");
+  await signInOn(page, "9125550003", "نگار");
   await openRun(page);
   // A guest who signs up keeps their run.
   await expectShapes(page, "دایره");
@@ -158,7 +158,7 @@ it("players who share a phone keep separate runs", async () => {
   await openRun(page);
   await expectShapes(page);
 
-  await comeIn(page, "9125550002");
+  await signInOn(page, "9125550002");
   await openRun(page);
   await expectShapes(page, "مثلث");
 });

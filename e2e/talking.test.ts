@@ -12,7 +12,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 const said = (page: Page, text: string) => page.getByRole("log").getByText(text, { exact: true });
 
 /** Containers around the chat that overflow. A swipe would scroll the chat out of view. */
-const loose = (page: Page) =>
+const overflowingAround = (page: Page) =>
   page.locator(".ds-chat-room").evaluate((room) => {
     const boxes: Element[] = [];
     for (let box: Element | null = room; box; box = box.parentElement) boxes.push(box);
@@ -79,7 +79,7 @@ it("a long conversation and an unsent text stay in place while offline", async (
   const his = await phoneOf(omid);
   await his.goto(`${url}/dm/${sara.publicId}`);
   await said(his, "The end").waitFor();
-  expect(await loose(his)).toEqual([]);
+  expect(await overflowingAround(his)).toEqual([]);
   expect(await barriersOn(his, SCREEN_RULES)).toEqual([]);
 
   const field = his.getByPlaceholder("Say something…");

@@ -15,7 +15,7 @@ import { openRandomStream } from "../../src/runtime/random";
 import type { TableOptions } from "../../src/runtime/rules/gameRules";
 import type { GameMove, GameState } from "../../src/runtime/rules/state";
 import { viewFor } from "../../src/runtime/rules/views";
-import { chrome, clock, container, gameId, passingStorage, query } from "./workshop";
+import { chrome, clock, container, gameId, memoryStorage, query } from "./workshop";
 
 const profile = DEVICE_PROFILES[gameId]!;
 const isLocal = (query.get("mode") ?? (profile.localSeatCounts.length > 0 && "local")) === "local";
@@ -57,7 +57,7 @@ function workshopWorld(): SeatedWorld {
     clock,
     locks: null,
     newRandomState: () => ({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] }),
-    storage: passingStorage(),
+    storage: memoryStorage(),
     mount: (request) =>
       mountGameModule({
         ...request,

@@ -3,7 +3,7 @@ import { mountGameModule } from "../../src/match/loader/mountGameModule";
 import { openSoloTable, type SoloTable } from "../../src/match/solo/soloTable";
 import type { GameHost } from "../../src/runtime/contract";
 import type { GameMove } from "../../src/runtime/rules/state";
-import { chrome, clock, container, gameId, passingStorage, query } from "./workshop";
+import { chrome, clock, container, gameId, memoryStorage, query } from "./workshop";
 
 /** Scenes that can be paused with `time=held`. */
 interface HeldScene {
@@ -15,7 +15,7 @@ const FRAME_MS = 1000 / 60;
 
 /** Opens a solo run. `date` selects a daily puzzle. */
 export async function openSoloWorkshop() {
-  const storage = passingStorage();
+  const storage = memoryStorage();
   const date = query.has("date") ? Number(query.get("date")) : null;
   let host: GameHost;
   let slotKey = "";

@@ -14,7 +14,7 @@ export const clock = createWorkshopClock(query.get("time") === "held");
 export const container = document.getElementById("table")!;
 
 /** Keeps saved games in memory only, so that the developer's own ones stay untouched. */
-export function passingStorage(): CheckpointStorage {
+export function memoryStorage(): CheckpointStorage {
   const saves = new Map<string, string>();
   return {
     getItem: (key) => saves.get(key) ?? null,
