@@ -28,7 +28,7 @@ const STEP = 1 / 120;
 /** Returns a copy of the saved state, or null if the rules can't produce it. */
 export function readKiteState(value: unknown): KiteState | null {
   const saved = upgradeSave(value);
-  if (!isJourney(saved)) return null;
+  if (!isSave(saved)) return null;
   const level = levelOfState(saved);
   const isPossible =
     hasPlausibleRecords(saved) &&
@@ -60,7 +60,7 @@ const isFlight = exactly({
   crash: oneOf(null, "obstacle", "boundary", "gate"),
 });
 
-const isJourney = exactly({
+const isSave = exactly({
   version: oneOf(1),
   contentVersion: oneOf(2),
   phase: oneOf("entry", "select", "flying", "crashed", "finished"),

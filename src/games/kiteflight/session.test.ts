@@ -204,12 +204,12 @@ flown.session.advance!(0.1);
 const saved = flown.session.snapshot() as KiteState;
 
 it.each<[string, object]>([
-  ["a kite that drifted without time", { flight: { ...freshFlight(), x: 240.5 } }],
-  ["a kite above its time", { flight: { ...saved.flight, y: 400 } }],
-  ["a marker that was never near", { flight: { ...saved.flight, collected: [0] } }],
+  ["a kite that moved sideways at time 0", { flight: { ...freshFlight(), x: 240.5 } }],
+  ["a kite higher than its time allows", { flight: { ...saved.flight, y: 400 } }],
+  ["a collected marker out of reach", { flight: { ...saved.flight, collected: [0] } }],
   ["a gap in the records", { records: saved.records.with(1, 3) }],
   ["stars before the lesson", { tutorialDone: false }],
-  ["stars in the air", { stars: 3 }],
+  ["stars during a flight", { stars: 3 }],
   ["an unknown field", { more: 1 }],
 ])("refuses %s", (_, changes) => {
   expect(readKiteState(saved)).toEqual(saved);

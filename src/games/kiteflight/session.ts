@@ -73,12 +73,12 @@ export function journeyStars(records: readonly number[]): number {
 }
 
 export function startFlight(state: KiteState, level: number, activity: KiteActivity): void {
-  rest(state, level);
+  resetFlight(state, level);
   state.activity = activity;
   state.phase = "flying";
 }
 
-function rest(state: KiteState, level: number): void {
+function resetFlight(state: KiteState, level: number): void {
   Object.assign(state, {
     phase: "entry",
     activity: "campaign",
@@ -92,7 +92,7 @@ function rest(state: KiteState, level: number): void {
   });
 }
 
-const goToMenu = (state: KiteState) => rest(state, nextLevelToPlay(state.records));
+const goToMenu = (state: KiteState) => resetFlight(state, nextLevelToPlay(state.records));
 
 const MAX_SECONDS = 0.1;
 const STEP_SECONDS = 1 / 120;
@@ -151,7 +151,7 @@ function choose(state: KiteState, { type, level }: GameMove): void {
     case "choose": {
       const isOpen = Number.isInteger(level) && (level as number) >= 1;
       if (phase === "select" && isOpen && (level as number) <= unlocked) {
-        rest(state, level as number);
+        resetFlight(state, level as number);
       }
       break;
     }

@@ -98,7 +98,7 @@ export class KiteFlightScene extends MovingScene<KiteState> {
   protected renderState(state: KiteState): void {
     const { seconds } = this.frame;
     const level = levelOfState(state);
-    this.hear(state, level, seconds);
+    this.playSounds(state, level, seconds);
     this.since.marker += seconds;
     this.since.end += seconds;
     const { flight, phase, steering } = state;
@@ -108,7 +108,7 @@ export class KiteFlightScene extends MovingScene<KiteState> {
     if (!isInMenu(state)) this.draw(state, level);
   }
 
-  private hear(state: KiteState, level: KiteLevel, seconds: number): void {
+  private playSounds(state: KiteState, level: KiteLevel, seconds: number): void {
     const { flight, phase } = state;
     const { x, y, elapsed, gates, collected } = flight;
     const isFlying = phase === "flying" && seconds > 0;
