@@ -15,8 +15,8 @@ const LAST_SHARED = TRACK_LENGTH - 1;
 
 export interface EvaluationOptions {
   /**
-   * Treats the rivals' next rolls as independent chances to hit a piece, instead of counting the
-   * rolls with which any rival could hit it.
+   * Uses the chance that at least one rival hits a piece in the next round. Otherwise it counts the
+   * rolls with which any rival could hit it, as if they all shared one roll.
    */
   round: boolean;
   /** Weight of the rivals behind the leading one. */

@@ -13,13 +13,13 @@ function play(state: LudoState, roll: number, piece?: number): LudoState {
 describe("rolling", () => {
   it.each<[string, number[][], number, number[], PlayerId]>([
     ["a six opens the yard", [[], []], 6, [0, 1, 2, 3], 1],
-    ["nothing else does", [[], []], 5, [], 2],
-    ["an own piece on the start keeps it shut", [[0, 42, 43, -1], []], 6, [0], 1],
-    ["even a six can be lost", [[42, 41, 43, 43], []], 6, [], 2],
-    ["home takes the exact roll only", [[41, 40, 10], []], 3, [1, 2], 1],
-    ["home takes any number of pieces", [[41, 43, 43], []], 2, [0], 1],
-    ["an own piece blocks its square", [[10, 12], []], 2, [1], 1],
-    ["a rival's does not", [[10], [], [32]], 2, [0], 1],
+    ["no other roll opens the yard", [[], []], 5, [], 2],
+    ["the player's own piece on the start blocks the yard", [[0, 42, 43, -1], []], 6, [0], 1],
+    ["the turn passes if no piece can play a six", [[42, 41, 43, 43], []], 6, [], 2],
+    ["only the exact roll leads home", [[41, 40, 10], []], 3, [1, 2], 1],
+    ["several pieces can be home", [[41, 43, 43], []], 2, [0], 1],
+    ["the player's own piece blocks its square", [[10, 12], []], 2, [1], 1],
+    ["a rival's piece doesn't block its square", [[10], [], [32]], 2, [0], 1],
   ])("%s", (_name, pieces, roll, movable, turn) => {
     const rolled = play(position(pieces), roll);
     const phase = movable.length > 0 ? "move" : "roll";
@@ -31,11 +31,11 @@ describe("rolling", () => {
 describe("moving", () => {
   it.each<[string, number[][], number, number[][]]>([
     ["a rival is sent back", [[3], [25]], 2, [[5], [-1]]],
-    ["two rivals go at once", [[18], [0, 10], [2]], 2, [[20], [0, -1], [2]]],
-    ["whoever stands on his start is safe", [[18], [0]], 2, [[20], [0]]],
-    ["a visitor on my start is not", [[], [20]], 6, [[0], [-1]]],
-    ["three play from neighbouring corners", [[8], [0], [30]], 4, [[12], [0], [30]]],
-    ["nobody reaches a lane", [[16], [40, 39]], 3, [[19], [40, -1]]],
+    ["two rivals on one square are both sent back", [[18], [0, 10], [2]], 2, [[20], [0, -1], [2]]],
+    ["a piece on its own start is safe", [[18], [0]], 2, [[20], [0]]],
+    ["a rival on the player's start is sent back", [[], [20]], 6, [[0], [-1]]],
+    ["three players start in neighbouring corners", [[8], [0], [30]], 4, [[12], [0], [30]]],
+    ["a piece in its lane is safe", [[16], [40, 39]], 3, [[19], [40, -1]]],
   ])("%s", (_name, pieces, roll, after) => {
     const moved = play(position(pieces), roll, 0);
     for (const [seat, own] of after.entries()) {
@@ -90,7 +90,7 @@ describe("saved positions", () => {
 
   it.each([
     ["a finished phase", { phase: "finished" }],
-    ["a die that was not rolled", { lastRoll: 3 }],
+    ["a die that differs from the last roll", { lastRoll: 3 }],
     [
       "two pieces of one player on a square",
       { pieces: { 1: [12, 12, -1, -1], 2: [-1, -1, -1, -1] } },
@@ -100,9 +100,9 @@ describe("saved positions", () => {
       { pieces: { 1: [12, 3, -1, -1], 2: [32, 1, 2, 4] } },
     ],
     ["a stranger's pieces", { pieces: { ...rolled.pieces, 3: [-1, -1, -1, -1] } }],
-    ["an end that the table wrote", { endReason: "forfeit" }],
+    ["an end reason that the rules never set", { endReason: "forfeit" }],
     [
-      "a die that nothing can play",
+      "a roll that no piece can play",
       { dice: 5, lastRoll: 5, pieces: { 1: [-1, -1, -1, -1], 2: [1, -1, -1, -1] } },
     ],
   ])("refuses %s", (_name, damage) => {

@@ -51,7 +51,7 @@ describe.each(BOT_LEVELS)("a bot that plays %s", (level) => {
 
 it.each<[string, number[][], number, number]>([
   [
-    "takes a rival who has come far",
+    "captures a rival that has come far",
     [
       [3, 20, -1, -1],
       [25, 5, -1, -1],

@@ -4,10 +4,9 @@ import { homeCount, othersByProgress, rankingOf, yardCount } from "../race";
 import type { LudoState } from "../rules";
 import type { Table } from "./words";
 
-/** `told` returns the latest move in words. */
 export function present(
   table: Table,
-  told: (state: LudoState) => string | null,
+  lastMove: (state: LudoState) => string | null,
 ): TablePresentation<LudoState> {
   return {
     ...table.presentationBase(),
@@ -24,7 +23,7 @@ export function present(
     activeSeats: (state) => table.seatsOnTurn(state),
     // The dock already shows what to do.
     status: () => null,
-    lastMove: told,
+    lastMove,
     guidance: (state) => tipFor(table, state),
     outcome(state) {
       const ranking = rankingOf(state);
