@@ -126,7 +126,7 @@ const saved = played.session.snapshot() as WorkshopState;
 const action: WorkshopMove = { direction: "up", pull: false };
 
 it.each<[string, object]>([
-  ["a field too many", { extra: 1 }],
+  ["an unknown field", { extra: 1 }],
   ["stars after a room that was never finished", { records: saved.records.with(2, 1) }],
   ["more moves than are kept", { history: Array(65).fill(saved.history[0]) }],
   [
