@@ -31,7 +31,7 @@ export interface Cascade {
   points: number;
   /** The board for the next swap. */
   board: Board;
-  /** No swap was left, so all gems were dealt anew. */
+  /** All gems were dealt anew, because no swap was left or the cascade was too long. */
   refreshed: boolean;
 }
 
@@ -49,7 +49,10 @@ export function freshBoard(random: RulesRandom): Board {
   return dealGems(random, SURE_START);
 }
 
-/** Clears lines until none is left, and deals a new board if no swap is possible. */
+/**
+ * Clears lines until none is left, or for `MAX_STEPS` steps. Deals a new board if there are still
+ * lines then, or if no swap is possible.
+ */
 export function playSwap(board: Board, swap: Swap, random: RulesRandom): Cascade {
   const steps: CascadeStep[] = [];
   let settled: Board = swapped(board, swap);

@@ -112,8 +112,8 @@ it.each([
   ["a missing gem", { board: QUIET.slice(1) }],
   ["a stranger's points", { scores: { 1: 0, 2: 0, 3: 0 } }],
   ["too many swaps", { turnsLeft: { 1: 13, 2: 12 } }],
-  ["a turn without a swap", { turnsLeft: { 1: 0, 2: 12 } }],
-  ["a game without a turn", { turn: null }],
+  ["a turn of a player without swaps left", { turnsLeft: { 1: 0, 2: 12 } }],
+  ["a running game without a turn", { turn: null }],
   ["a move without steps", { lastMove: { from: 1, to: 8, player: 1, points: 30 } as never }],
 ])("refuses a save with %s", (_, damage) => {
   expect(rules.readState({ ...position(THREE), ...damage })).toBeNull();

@@ -31,7 +31,7 @@ it.each([
   ["500 points in time", THREE, { points: 470, moves: 14 }, noneAlike(), ["swift500"]],
   ["500 points too late", THREE, { points: 470, moves: 15 }, noneAlike(), []],
   ["1000 points", THREE, { points: 970, moves: 99 }, noneAlike(), ["points1000"]],
-  ["what was reached before", FIVE, { goals: ["fiveInLine" as const] }, noneAlike(), []],
+  ["a goal that was reached before", FIVE, { goals: ["fiveInLine" as const] }, noneAlike(), []],
   ["two lines of four", TWICE_FOUR, {}, noneAlike(), []],
 ])("goals: %s", (_, { board, ...swap }, before, chance, fresh) => {
   const session = createMatch3Session(run({ board, ...before }), chance)!;
@@ -52,7 +52,7 @@ it("a new run keeps only the goals", () => {
 
 it.each([
   ["a line", { board: boardOf("555") }],
-  ["nothing to swap", { board: boardOf() }],
+  ["no legal swap", { board: boardOf() }],
   ["an unknown goal", { goals: ["toString"] }],
   ["a goal twice", { goals: ["swift500", "swift500"] }],
 ])("refuses a save with %s", (_, damage) => {

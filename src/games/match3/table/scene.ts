@@ -298,7 +298,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     return (await Promise.all(falls)).every(Boolean);
   }
 
-  /** Replaces all gems diagonally, from corner to corner, because no swap was left. */
+  /** Replaces all gems diagonally, from corner to corner. */
   private async dealNewBoard(board: Board): Promise<boolean> {
     if (!(await wait(this, DEAL.waitMs))) return false;
     const sweep = (scale: number, ms: number, ease: string) =>
