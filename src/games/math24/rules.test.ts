@@ -116,14 +116,14 @@ describe("refusals", () => {
 
 it.each([
   ["a player's view", rules.forPlayer!(fresh, 1)],
-  ["four rounds in all", { ...fresh, totalRounds: 4 }],
+  ["another number of rounds", { ...fresh, totalRounds: 4 }],
   ["an answer that does not exist", { ...play("1+"), secret: { 1: PROGRAM_COUNT } }],
   [
     "both answers and no end of the round",
     { ...fresh, submitted: { 1: true, 2: true }, secret: { 1: 0, 2: 0 } },
   ],
   ["an answer of a stranger", { ...fresh, secret: { 3: 0 } }],
-  ["an answer that has gone", { ...play("1+"), secret: {} }],
+  ["a missing answer", { ...play("1+"), secret: {} }],
 ])("reads no save with %s", (_name, saved) => {
   expect(rules.readState(saved)).toBeNull();
   expect(rules.readState({ ...fresh, secret: [] })).toEqual(fresh);

@@ -77,8 +77,8 @@ it.each<[string, (run: Math24Run) => object]>([
   ["more actions than puzzles", ({ seq }) => ({ seq: seq + 1 })],
   ["a gap in its puzzles", ({ rounds }) => ({ rounds: rounds.toReversed() })],
   ["a puzzle too many", ({ rounds }) => ({ rounds: [...rounds, rounds[0]] })],
-  ["more solved than there were", () => ({ solved: 3 })],
-  ["a streak beyond its best", ({ records }) => ({ records: { ...records, streak: 9 } })],
+  ["more solved puzzles than finished ones", () => ({ solved: 3 })],
+  ["a streak longer than the best one", ({ records }) => ({ records: { ...records, streak: 9 } })],
   [
     "an answer that is wrong",
     ({ rounds }) => ({ rounds: [{ ...rounds[0], solution: 0 }, rounds[1]] }),

@@ -19,7 +19,7 @@ export interface Math24Table extends BaseGameModule<Math24State> {
 
 /**
  * What the table shows: the player's own work, the wait after submitting, the reveal of a round,
- * another players' match, or the final result.
+ * other players' match, or the final result.
  */
 export type Stage = "solve" | "done" | "reveal" | "watch" | "over";
 
