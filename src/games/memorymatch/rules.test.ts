@@ -36,7 +36,7 @@ it("a missed pair stays open until the next flip, which can use one of its cards
 it.each([
   ["the first card again", [3], { index: 3 }, "already_open"],
   ["a matched card", [3, 11], { index: 3 }, "already_open"],
-  ["a card beside the board", [], { index: 16 }, "out_of_bounds"],
+  ["a card outside the board", [], { index: 16 }, "out_of_bounds"],
   ["no card", [], {}, "out_of_bounds"],
   ["something else", [], { type: "peek", index: 3 }, "unknown_move"],
 ])("refuses %s", (_name, played, move, code) => {
@@ -81,7 +81,7 @@ it("both players see only open cards", () => {
 it.each<[string, object]>([
   ["three cards of a face", { deck: [0, 0, 0, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7] }],
   ["half a pair", { matched: [3] }],
-  ["a pair that nobody has found", { matchedPairs: [{ player: 1, cards: [0, 8] }] }],
+  ["an owner of a pair that is still hidden", { matchedPairs: [{ player: 1, cards: [0, 8] }] }],
   ["a card in two pairs", { matched: [3, 11], matchedPairs: [{ player: 1, cards: [3, 3] }] }],
   ["a stranger's pair", { matched: [3, 11], matchedPairs: [{ player: 9, cards: [3, 11] }] }],
   ["nine pairs", { scores: { 1: 9, 2: 0 } }],

@@ -19,7 +19,7 @@ async function open(state: MemoryMatchState, options: object = {}) {
 it.each([
   ["a matched card", flip(deal(), 3, 11), 3, {}, "errors.already_open"],
   ["the first card again", flip(deal(), 3), 3, {}, "errors.already_open"],
-  ["a card beside the board", deal(), 16, {}, "errors.out_of_bounds"],
+  ["a card outside the board", deal(), 16, {}, "errors.out_of_bounds"],
   ["a card off turn", flip(deal(), 3, 4), 5, {}, "errors.not_your_turn"],
   [
     "a card as a spectator",

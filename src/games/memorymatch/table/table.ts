@@ -64,7 +64,7 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     else this.play({ type: "flip", index }, (scene) => scene.beginTurn(index));
   }
 
-  /** The second card was chosen for the first: it goes back with it. */
+  /** Also drops a queued second card, because it was chosen to match the first one. */
   override takeBackMove(): void {
     this.keptTaps = [];
     this.scene?.cancelTurn();
