@@ -33,7 +33,10 @@ export function inferWithSubsets(board: readonly CellView[]): Inference {
   }
 }
 
-/** Estimates for each covered cell the probability of a mine, from adjacent numbers only. */
+/**
+ * Estimates the probability of a mine for each covered cell: from the adjacent numbers, or without
+ * any from the number of mines left.
+ */
 export function mineOdds(
   board: readonly CellView[],
   mineCount: number,

@@ -108,10 +108,10 @@ describe("refusals", () => {
 });
 
 it.each([
-  ["a mine laid open", { minefield: [...FIELD.slice(0, 9), 40] }],
+  ["an open mine", { minefield: [...FIELD.slice(0, 9), 40] }],
   ["nine mines", { minefield: FIELD.slice(0, 9) }],
-  ["a seal in capitals", { commitment: fresh.commitment.toUpperCase() }],
-  ["a race that one is not ready for", { ready: { 1: true, 2: false } }],
+  ["a commitment in capitals", { commitment: fresh.commitment.toUpperCase() }],
+  ["a race for which a player is not ready", { ready: { 1: true, 2: false } }],
   [
     "a flag on an open cell",
     { secret: { ...race().secret, 1: { ...race().secret[1], flags: [40] } } },

@@ -49,8 +49,8 @@ const WALL = "#########";
 describe("reading the numbers", () => {
   it.each([
     ["a number with one covered cell", "#1 11", [], [0]],
-    ["a number whose flag stands", "F###1 11111", [1, 2], [3]],
-    ["a number whose mine went off", "*###1 11111", [1, 2], [3]],
+    ["a number with its mine flagged", "F###1 11111", [1, 2], [3]],
+    ["a number with its mine exploded", "*###1 11111", [1, 2], [3]],
     ["a wall of ones", `${WALL} 111111111`, [0, 2, 3, 5, 6, 8], [1, 4, 7]],
   ])("%s", (_name, rows, safe, mines) => {
     const found = inferWithSubsets(corner(rows));

@@ -50,9 +50,9 @@ const rightButton = { button: 2 };
 it.each([
   ["a tap", [[DOWN], 100, [UP], HOLD_MS], ["tap 7"]],
   ["a held press, once and at once", [[DOWN], HOLD_MS, HOLD_MS], ["flag 7"]],
-  ["the release after it", [[DOWN], HOLD_MS, [UP], HOLD_MS], ["flag 7"]],
+  ["a held press with its release", [[DOWN], HOLD_MS, [UP], HOLD_MS], ["flag 7"]],
   ["a held press on a busy phone", [[DOWN], [UP, { upTime: HOLD_MS }], HOLD_MS], ["flag 7"]],
-  ["a slip", [[DOWN], [MOVE, { x: 22 }], HOLD_MS, [UP]], []],
+  ["a press that moves away", [[DOWN], [MOVE, { x: 22 }], HOLD_MS, [UP]], []],
   ["the right button", [[DOWN, rightButton], HOLD_MS, [UP, rightButton]], ["flag 7"]],
   ["a second finger", [[DOWN], [DOWN, { id: 2 }], [UP, { id: 2 }], [UP]], ["tap 7"]],
   ["a field that is locked meanwhile", [[DOWN], ["lock"], HOLD_MS, [UP]], []],

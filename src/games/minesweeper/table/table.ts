@@ -114,7 +114,7 @@ export class MinesweeperModule
     const [played] = this.tapped;
     // A double tap on a flag only removes it.
     if (!marks && cell === played && this.endsDoubleTap()) return;
-    // By then, the cell may have lost the flag that the player wanted to remove: don't open it.
+    // When a queued tap is played, the flag that it should remove may be gone: don't open the cell.
     const isAsSeen = () => marks || this.state?.privateBoard[cell] === view;
     if (this.keepTap(() => isAsSeen() && this.playCell(cell, marks))) {
       this.tapped.add(cell);
@@ -167,8 +167,8 @@ export class MinesweeperModule
   }
 
   /**
-   * The viewer's own move can arrive first without its cell and then complete, but with the same
-   * `moveSeq`. Treat the second state as the move.
+   * Online, the viewer's own move can arrive twice with the same `moveSeq`: first in the public
+   * state, which hides its cell, then in full. Treats the full one as the move.
    */
   override changeTo(state: MinesweeperState, meta: StateMeta): StateChange {
     const change = super.changeTo(state, meta);
