@@ -25,7 +25,7 @@ import { type PropertyState, priceKey } from "./state";
 
 const MAX_MONEY = 1_000_000;
 const MAX_MOVES = 1_000_000;
-const MAX_GAME = 14;
+const MAX_ROUNDS = 14;
 const MAX_PLAYERS = 4;
 
 const PHASES = [
@@ -122,12 +122,12 @@ function ownFields(players: readonly PlayerId[]) {
     endReason: oneOf(null, "round_limit", "bankruptcy", "resign"),
     rankings: isPlayerSet,
     tiers: listOf(integer(1, MAX_PLAYERS), 0, MAX_PLAYERS),
-    round: integer(1, MAX_GAME),
+    round: integer(1, MAX_ROUNDS),
     cash: recordOf(players, isMoney),
     owners: listOf(nullOr(isPlayer), SPACES),
     openingSeat: integer(0, players.length - 1),
     mainPlayer: isPlayer,
-    primaryTurns: integer(0, MAX_GAME * MAX_PLAYERS),
+    primaryTurns: integer(0, MAX_ROUNDS * MAX_PLAYERS),
     tradeUsed: isFlag,
     bankUsed: isFlag,
     managementLeft: integer(0, MAX_LINES),

@@ -9,10 +9,10 @@ import { walkPath } from "@/runtime/scene/walkPath";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import { SPACES } from "../board";
 import type { PropertyState } from "../state";
-import { type Journey, journeyBetween } from "./journeys";
 import { BOARD_SIZE, type Box, spaceAt, spaceRect, tokenSpot } from "./layout";
 import { CITY_PICTURE, paintPlate } from "./platePainting";
 import { paintSpace, type SpaceLook } from "./spacePainting";
+import { type TokenMove, tokenMoveBetween } from "./tokenMoves";
 import { createToken } from "./tokens";
 
 interface Callbacks {
@@ -107,13 +107,13 @@ export class PropertyScene extends BoardScene<PropertyState> {
       if (before) this.callbacks.onArrival(state);
       return;
     }
-    const journey = journeyBetween(before, state);
-    if (journey) {
+    const tokenMove = tokenMoveBetween(before, state);
+    if (tokenMove) {
       this.stopHalo();
       this.halo.setVisible(false);
     }
     await this.callbacks.throwDice(state);
-    if (journey && !(await this.travel(journey, state))) return;
+    if (tokenMove && !(await this.travel(tokenMove, state))) return;
     this.paintSpaces(state, true);
     this.placeTokens(state, SETTLE_MS);
     this.markSpaces(state);
@@ -122,7 +122,7 @@ export class PropertyScene extends BoardScene<PropertyState> {
   }
 
   /** Returns what `tweenTo` does: false if the animation was interrupted. */
-  private async travel({ player, walked, to }: Journey, state: PropertyState): Promise<boolean> {
+  private async travel({ player, walked, to }: TokenMove, state: PropertyState): Promise<boolean> {
     const token = this.tokens.get(player);
     if (!token) return true;
     this.tweens.killTweensOf(token);

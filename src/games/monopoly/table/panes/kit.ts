@@ -52,7 +52,7 @@ export function paneButton(
     [box(context, "span", "", [label]), small && box(context, "small", "", [small])],
     { attrs: { type: "button", "data-mp": does, "data-key": key, ...attrs } },
   );
-  // While a move is pending, its button keeps the focus.
+  // While a move is pending, `aria-disabled` lets its button keep the focus.
   if (isDisabled) button.setAttribute(context.enabled ? "disabled" : "aria-disabled", "true");
   return button;
 }

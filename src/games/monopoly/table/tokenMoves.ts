@@ -2,7 +2,7 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { boardSpaces, SPACES } from "../board";
 import type { PropertyState } from "../state";
 
-export interface Journey {
+export interface TokenMove {
   player: PlayerId;
   /**
    * All spaces of the walk, including the one where it ends. Empty if the token is moved without a
@@ -17,7 +17,7 @@ export interface Journey {
 }
 
 /** Only the main player's token can move. */
-export function journeyBetween(before: PropertyState, state: PropertyState): Journey | null {
+export function tokenMoveBetween(before: PropertyState, state: PropertyState): TokenMove | null {
   const player = before.mainPlayer;
   const from = before.positions[player]!;
   const to = state.positions[player]!;
