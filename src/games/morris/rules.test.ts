@@ -111,10 +111,10 @@ describe("refusals", () => {
 it.each([
   ["ten men of a colour", { hands: { w: 6, b: 0 } }],
   ["men in hand after the placing", { hands: { w: 1, b: 0 } }],
-  ["nobody to place", { phase: "placing" }],
+  ["nothing to place", { phase: "placing" }],
   ["a player who cannot move", { board: Array(24).fill(null) }],
   ["a game that should have been drawn", { noProgress: 60 }],
-  ["a last move to nowhere", { lastMove: { type: "move", from: 3, mills: [] } }],
+  ["a last move without a target", { lastMove: { type: "move", from: 3, mills: [] } }],
 ])("reads no save with %s", (_name, damage) => {
   const state = position([0, 1, 4, 9], [2, 12, 13, 20]);
   expect(rules.readState({ ...state, ...damage })).toBeNull();
