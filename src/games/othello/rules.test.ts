@@ -35,9 +35,9 @@ it("skips a player who can't move, as one action", () => {
 });
 
 it.each([
-  ["the last of a colour is turned", "BW......", [0, 2], 1],
-  ["fewer discs are left to whoever moved last", "BW.WWWWW", [0, 2], 2],
-  ["both have as many", "BW.BWWWW", [0, 2], "draw"],
+  ["the last disc of a colour is flipped", "BW......", [0, 2], 1],
+  ["the player who moved last has fewer discs", "BW.WWWWW", [0, 2], 2],
+  ["both have the same number of discs", "BW.BWWWW", [0, 2], "draw"],
 ])("ends with the count when nobody can move: %s", (_name, rows, [row, col], winner) => {
   const ended = rules.applyMove(position(rows), 1, place(row, col), random);
   expect(ended).toMatchObject({ winner, endReason: "complete", turn: null, legalMoves: [] });
@@ -66,7 +66,7 @@ describe("refusals", () => {
 it.each([
   ["a player on turn who cannot place", { board: Array(8).fill(Array(8).fill(null)) }],
   ["a stranger's disc", { board: Array(8).fill([3, ...Array(7).fill(null)]) }],
-  ["a pass of nobody at the table", { lastPass: {} }],
+  ["a pass without a player", { lastPass: {} }],
   ["an end without an outcome", { phase: "finished", turn: null }],
 ])("reads no save with %s", (_name, damage) => {
   const state = position("........ ........ ........ ...WB... ...BW...");
