@@ -157,14 +157,14 @@ it.each([
 
 it.each<[string, () => Promise<void>]>([
   [
-    "the white lies elsewhere",
+    "the cue ball was placed elsewhere",
     async () => {
       play.deliver(rules.applyMove(opened, 1, { type: "place", x: 9000, y: 60000 }, random));
       play.answers[0]!.resolve("accepted");
     },
   ],
   [
-    "its place is refused",
+    "the placement is refused",
     async () => {
       play.raise({ type: "illegal_move", payload: { key: "pool.errors.bad_placement" } });
       play.answers[0]!.resolve("refused");
@@ -178,7 +178,7 @@ it.each<[string, () => Promise<void>]>([
     },
   ],
   [
-    "nothing came of the placement",
+    "the response to the placement is lost",
     async () => {
       play.answers[0]!.resolve("uncertain");
     },
@@ -204,8 +204,8 @@ it("sends the shot even if the page is hidden and draws no frames", async () => 
 });
 
 it.each([
-  ["shoots after all", true, ["place", "shot"], ""],
-  ["says that nothing came of it", false, ["place"], "errors.unconfirmed"],
+  ["sends the shot", true, ["place", "shot"], ""],
+  ["reports the lost placement", false, ["place"], "errors.unconfirmed"],
 ])(
   "%s after a lost response, but only after the table was read again",
   async (_, isPlaced, moves, line) => {
