@@ -127,7 +127,7 @@ it.each([
   ["a pawn that has arrived", { pawns: [4, 40] }],
   ["walls that cross", { walls: [wall("00h"), wall("00v")] }],
   ["a third repetition", { positions: { "76:4:0": 3 } }],
-  ["a last move of nobody", { lastMove: { type: "move", row: 7, col: 4 } }],
+  ["a last move without a seat", { lastMove: { type: "move", row: 7, col: 4 } }],
   ["a last wall without a direction", { lastMove: { type: "wall", seat: 0, row: 7, col: 4 } }],
 ])("reads no running game with %s", (_name, damage) => {
   expect(rules.readState({ ...fresh, ...damage })).toBeNull();
