@@ -325,9 +325,9 @@ it("can be restored at every moment, including waiting trains and crashes", () =
 const won = replay(1, PLAYS[1]!);
 
 it.each<[string, object]>([
-  ["stars behind a level without any", { records: won.records.with(2, 1) }],
+  ["stars after an unfinished level", { records: won.records.with(2, 1) }],
   [
-    "a badge that nobody passed",
+    "a badge that no train has passed",
     {
       ...initialRailState(1),
       phase: "running",

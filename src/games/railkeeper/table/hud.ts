@@ -7,7 +7,7 @@ import type { RailState } from "../state";
 import { briefingWords } from "./words";
 
 const START_PULSE = { scale: ["1", "1.07", "1", "1.07", "1"] };
-/** For players who have reduced motion. */
+/** For players who prefer reduced motion. */
 const START_RING = { outline: Array(2).fill("4px solid var(--qeb-brass)") };
 const START_MS = 840;
 

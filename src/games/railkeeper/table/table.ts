@@ -36,7 +36,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
    * compared.
    */
   private painted = "";
-  private heard = -1;
+  private announcedSeq = -1;
 
   shellConfig(): ShellConfig {
     return {
@@ -131,8 +131,8 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
 
   private announceEvent(state: RailState): void {
     const { eventSeq, lastEvent, phase, tutorial, tutorialToggled } = state;
-    const isNews = this.heard >= 0 && eventSeq !== this.heard;
-    this.heard = eventSeq;
+    const isNews = this.announcedSeq >= 0 && eventSeq !== this.announcedSeq;
+    this.announcedSeq = eventSeq;
     if (phase === "briefing") this.hud.showMessage("");
     // The tutorial has badges, but doesn't show them.
     if (!isNews || !lastEvent || (tutorial && lastEvent === "pickup")) return;
