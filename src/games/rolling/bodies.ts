@@ -55,7 +55,7 @@ export function applyFriction({ vx, vy }: Bodies, body: number, friction: number
 
 /**
  * Returns the time until a point moving at (vx, vy) is within `reach` of a point at (dx, dy): 0 if
- * it already is, `Infinity` if it never will be.
+ * it already is, `Infinity` if it moves away or misses.
  */
 export function reachTime(dx: number, dy: number, vx: number, vy: number, reach: number): number {
   const closing = dx * vx + dy * vy;

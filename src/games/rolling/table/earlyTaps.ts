@@ -11,7 +11,7 @@ export function explainEarlyTaps(table: BaseGameModule): void {
     const isOwn = (target as Element).closest(".qeb-board, button:disabled");
     if (!isOwn || !state || state.turn === null) return;
     if (table.spectating() || table.isMoving()) return;
-    // The press that has sent the move is no second one.
+    // Ignore the press that has just sent the move.
     const isWaiting = table.pending && table.lastPress !== table.sentBy;
     if (isWaiting || !table.controls(state.turn)) table.guardTap(state);
   });
