@@ -2,8 +2,8 @@ import type { PlayerId } from "@/runtime/rules/state";
 import type { RoundRecord, RpsState } from "../rules";
 
 /**
- * Returns the round in which the lead became too large to catch up; null if the match is undecided
- * or a draw.
+ * Returns the round in which the lead became too large to catch up; null if the match is undecided,
+ * a draw, or ended early.
  */
 export function decidingRound(state: RpsState): number | null {
   const { rounds, players, totalRounds, winner, endReason } = state;

@@ -39,7 +39,7 @@ const DEPTHS = { arena: 0, marks: 1, badge: 1.5, pieces: 2, texts: 4, score: 5 }
 const SHAKE = { y: 26, ms: 190, times: 3 };
 const POP = { from: 0.8, ms: 220, ease: "Back.easeOut" };
 const SWELL = { scale: 1.16, ms: 240, delay: 160 };
-const MAX_NAME = 242;
+const MAX_NAME_WIDTH = 242;
 
 type Image = Engine.GameObjects.Image;
 type Text = Engine.GameObjects.Text;
@@ -272,7 +272,7 @@ const coverTexture = (locked: boolean) => `rps-${locked ? "locked" : "waiting"}`
 /** Shortens names that are too long. */
 function fitText(text: Text, name: string): void {
   text.setText(name);
-  for (let length = name.length - 1; length > 0 && text.width > MAX_NAME; length--) {
+  for (let length = name.length - 1; length > 0 && text.width > MAX_NAME_WIDTH; length--) {
     text.setText(`${name.slice(0, length)}…`);
   }
 }
