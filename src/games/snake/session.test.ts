@@ -45,13 +45,13 @@ it("finds the last free cell of each arena for an apple", () => {
 it.each<[string, Partial<SnakeState>, Direction, string, [number, number]]>([
   ["follows its own tail", { body: LOOP, heading: "up" }, "right", "running", [6, 5]],
   [
-    "leaves an open edge",
+    "passes an open edge",
     { arena: "loop", body: cells([3, 0], [3, 1], [3, 2], [3, 3]) },
     "up",
     "running",
     [3, 23],
   ],
-  ["dies at a closed one", { body: cells([3, 0], [3, 1], [3, 2], [3, 3]) }, "up", "lost", [3, 0]],
+  ["dies at a closed edge", { body: cells([3, 0], [3, 1], [3, 2], [3, 3]) }, "up", "lost", [3, 0]],
   [
     "passes beside a wall",
     { arena: "corridors", body: cells([19, 7], [18, 7], [17, 7], [17, 6]) },
@@ -147,20 +147,20 @@ const { pillars, corridors, ...oldBest } = freshRun().best;
 it.each<[string, unknown, boolean]>([
   ["a lost run", lost, true],
   ["records from before there were four arenas", { ...freshRun(), best: oldBest }, true],
-  ["records without an arena that always was", { ...freshRun(), best: { classic: 0 } }, false],
-  ["a field too many", { ...freshRun(), extra: 1 }, false],
+  ["records without an original arena", { ...freshRun(), best: { classic: 0 } }, false],
+  ["an unknown field", { ...freshRun(), extra: 1 }, false],
   ["points without apples", running({ points: 10 }), false],
   [
-    "a cell with more than a place",
+    "a cell with an unknown field",
     running({ body: [{ ...LOOP[0]!, z: 1 } as never, ...LOOP.slice(1)] }),
     false,
   ],
-  ["a torn body", running({ body: cells([10, 12], [9, 12], [8, 12], [6, 12]) }), false],
+  ["a body with a gap", running({ body: cells([10, 12], [9, 12], [8, 12], [6, 12]) }), false],
   ["a run that was never begun", running({ runs: 0 }), false],
   ["a menu in the middle of a run", { ...freshRun(), body: LOOP }, false],
   ["an end without an obstacle", { ...lost, heading: "left" }, false],
-  ["a step that is long overdue", running({ remainder: 0.18 }), false],
-  ["an arena of no game", { ...freshRun(), arena: "toString" as Arena }, false],
+  ["an overdue step", running({ remainder: 0.18 }), false],
+  ["an unknown arena", { ...freshRun(), arena: "toString" as Arena }, false],
 ])("restores %s: %s", (_, saved, isRead) => {
   expect(checkSnakeSnapshot(JSON.parse(JSON.stringify(saved))) !== null).toBe(isRead);
 });
