@@ -23,9 +23,15 @@ describe("a roll", () => {
   it.each([
     ["walks on", 0, 4, { landed: 4, to: 4, transition: null }, 2],
     ["climbs a ladder", 0, 3, { landed: 3, to: 22, transition: "ladder" }, 2],
-    ["slides down a snake, and a six rolls again", 92, 6, { to: 79, transition: "snake" }, 1],
-    ["too high leaves the pawn", 97, 4, { landed: 97, to: 97, overshoot: true }, 2],
-    ["of six rolls again although it was too high", 95, 6, { to: 95, extraTurn: true }, 1],
+    [
+      "slides down a snake, and a six earns another roll",
+      92,
+      6,
+      { to: 79, transition: "snake" },
+      1,
+    ],
+    ["that is too high doesn't move the pawn", 97, 4, { landed: 97, to: 97, overshoot: true }, 2],
+    ["of six earns another one, even if it is too high", 95, 6, { to: 95, extraTurn: true }, 1],
   ])("%s", (_name, from, value, lastMove, turn) => {
     const moved = roll(race([from, 50]), value);
     expect(moved).toMatchObject({ turn, lastMove: { from, roll: value, ...lastMove }, moveSeq: 1 });
