@@ -35,10 +35,7 @@ export interface SnookerJudgement extends Pick<SnookerState, "balls" | "on" | "c
 }
 
 const MIN_PENALTY = 4;
-/**
- * With no more balls left than these, including the cue ball, a free ball may be used for a
- * snooker.
- */
+/** With at most this many balls left, cue ball included, players may snooker behind a free ball. */
 const LAST_BALLS = 3;
 
 export function judgeSnookerShot(

@@ -71,8 +71,8 @@ export class SnookerModule extends CueTableModule<SnookerState> {
 
   override afterLayout(): void {
     super.afterLayout();
-    // Nothing can be aimed before the choice, so a tap on the table opens the choices again. Boards
-    // get no clicks from touches.
+    // Nothing can be aimed before the choice, so a tap on the table opens the choices again. This
+    // needs `pointerup`, because touches on the board cause no clicks.
     this.listen(this.els.board!, "pointerup", () => {
       if (this.state?.phase === "choice") this.openOptions(this.state);
     });
@@ -210,7 +210,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     select.toggleAttribute("data-ball", isNamed);
     if (isNamed) select.style.setProperty("--ball", snookerBall(chosen).color);
     if (state.phase !== "choice" || !isEditable || this.prompted === state.moveSeq) return;
-    // Lets the player see the balls at rest first, and the screen around the table catch up.
+    // The player sees the balls at rest first, and the screen around the table is updated.
     this.later(REST_MS, () => {
       if (this.state !== state || !this.canEdit() || this.prompted === state.moveSeq) return;
       // When the sheet closes, the focus returns here.
@@ -247,7 +247,8 @@ export class SnookerModule extends CueTableModule<SnookerState> {
       case "snooker-choice":
         this.closeSheet();
         if (!this.guardTap(state!)) return;
-        // Closing the sheet fills this frame. Meanwhile, the same position may arrive again.
+        // Closing the sheet takes this frame, so the choice is sent after it. By then, the same
+        // position may have arrived again.
         this.later(afterPaintOrHidden, () => {
           const { state: now } = this;
           if (now?.moveSeq !== state!.moveSeq || !this.mayAct(now)) return;
