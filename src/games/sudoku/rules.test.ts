@@ -133,14 +133,14 @@ describe("a digit", () => {
 });
 
 it.each<[string, object]>([
-  ["a limit of another game", { mistakeLimit: 5 }],
+  ["another mistake limit", { mistakeLimit: 5 }],
   ["a third player's points", { scores: { 1: 0, 2: 0, 3: 0 } }],
   [
     "a grid that can't be filled",
     { board: gridWithout("00").with(8, [3, 4, 5, 2, 8, 6, 1, 7, 1]) },
   ],
   ["nothing left to fill", { board: gridWithout() }],
-  ["a last move beside the grid", { lastMove: { row: 9, col: 0, digit: 1, player: 1 } }],
+  ["a last move outside the grid", { lastMove: { row: 9, col: 0, digit: 1, player: 1 } }],
 ])("refuses a save with %s", (_name, damage) => {
   const state = position(["00", "11"]);
   expect(rules.readState(state)).toEqual(state);

@@ -11,7 +11,7 @@ const HAND_OVER_MS = 15_000;
 export interface SolvingTime {
   /**
    * Starts or stops the clock. Call it after each change: time counts only while the puzzle is
-   * neither solved nor paused. The host's clock stands while nobody can see the board.
+   * neither solved nor paused. The host's clock stops while nobody can see the board.
    */
   update(): void;
   /** Sends an intent together with the time since the last report. */

@@ -57,7 +57,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     this.refreshEls();
     this.addTargets("ui.a11y.cells", (row, col) => this.tapCell({ row, col }));
     this.unsubscribers.push(
-      listenTo(this.targets?.layer, "focusin", ({ target }) => this.lookAt(target)),
+      listenTo(this.targets?.layer, "focusin", ({ target }) => this.selectFocused(target)),
       listenTo(this.doc(), "keydown", (event) => this.handleKey(event as KeyboardEvent)),
     );
     if (isSolo(this)) this.solvingTime.start();
@@ -133,15 +133,14 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     if (!isHere || defaultPrevented || ctrlKey || metaKey || altKey || this.overlayOpen()) return;
     const digit = DIGITS.find((written) => [String(written), this.fmt()(written)].includes(key));
     if (digit !== undefined) {
-      if (!this.selected) this.lookAt(target);
+      if (!this.selected) this.selectFocused(target);
       this.pressDigit(digit);
     } else if (key.startsWith("Arrow") && (target === body || target === this.els.board)) {
       this.targets?.handleKey(event);
     }
   }
 
-  /** Selects the cell that received the keyboard focus. */
-  private lookAt(target: EventTarget | null): void {
+  private selectFocused(target: EventTarget | null): void {
     const { row, col } = (target as HTMLElement | null)?.dataset ?? {};
     const { state } = this;
     if (!state || row === undefined || col === undefined) return;
