@@ -64,11 +64,14 @@ it("ignores impossible times", () => {
 });
 
 it.each<[string, (save: TilePairsSave) => object]>([
-  ["a pair that was blocked at its turn", ({ removed }) => ({ removed: removed.toReversed() })],
+  [
+    "a pair that wasn't free when it was taken",
+    ({ removed }) => ({ removed: removed.toReversed() }),
+  ],
   ["a hint in a run without help", () => ({ hint: [0, 5] })],
   ["fewer actions than pairs", () => ({ actions: 1 })],
   ["a gap in the dealt board", ({ initial }) => ({ initial: initial.map(() => null) })],
-  ["an endless time", () => ({ elapsedMs: Number.POSITIVE_INFINITY })],
+  ["an infinite time", () => ({ elapsedMs: Number.POSITIVE_INFINITY })],
 ])("refuses a save with %s", (_name, damage) => {
   const session = open();
   clear(session, 1);
