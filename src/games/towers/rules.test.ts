@@ -70,7 +70,7 @@ describe("an end without a connection", () => {
   it.each([
     ["the last block is placed", opening(), { 1: 1, 2: 0 }, "supply_exhausted", 1],
     [
-      "both are level then",
+      "both players have the same influence",
       opening().replace(/a.$/, "b."),
       { 1: 1, 2: 0 },
       "supply_exhausted",
