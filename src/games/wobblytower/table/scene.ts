@@ -148,7 +148,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     this.showGauge = createGauge(this);
   }
 
-  /** Only a swinging or a falling floor needs a new drawing in each frame. */
+  /** While this is true, the engine can reduce the frame rate. */
   isStill(): boolean {
     const swings = this.state?.phase === "play" && this.hints.mover !== null;
     return !swings && !this.landing && !this.settling && this.view.isThere;
@@ -362,7 +362,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   private settle(collapse: CollapseRecord): void {
     if (!this.still) {
       this.cameras.main.shake(320, 0.009);
-      // The result waits for the dust.
+      // The scene counts as moving until the dust has settled, which delays the result.
       void wait(this, SETTLING_MS + MAX_FRAME_MS);
     }
     this.settling = { collapse, since: performance.now() };
@@ -378,7 +378,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     const shown = this.floors.slice(0, this.state!.floors.length);
     const fallen = shown.splice(joint);
     for (const image of [this.street, this.base, ...shown]) image.setTint(UNLIT);
-    // The fallen floors keep their places as a hint, in the colour of the marks.
+    // The fallen floors stay visible, in the colour of the marks.
     for (const image of fallen) image.setTint(COLORS.danger);
     // With reduced motion, the tower only leans.
     if (this.still) return;
