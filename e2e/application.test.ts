@@ -13,7 +13,10 @@ const scrolledTo = (page: Page) => page.evaluate(() => window.scrollY);
  * The game's position on the screen. The scroll position differs when lines above the list appear
  * or disappear.
  */
-const placeOf = async (page: Page) => Math.round((await tappable(page, GAME).boundingBox())!.y);
+const placeOf = async (page: Page) => (await tappable(page, GAME).boundingBox())!.y;
+/** Browsers scroll by whole pixels, so the position may differ by a fraction of one. */
+const expectPlace = (page: Page, place: number) =>
+  expect.poll(async () => Math.abs((await placeOf(page)) - place)).toBeLessThan(1);
 
 /** Opens the library, scrolled down to the game. */
 async function openLibrary(shown?: Page): Promise<{ page: Page; place: number }> {
@@ -38,7 +41,7 @@ it("Back returns to the same position in the library", async () => {
 
   await page.goBack();
   await tappable(page, GAME).waitFor();
-  await expect.poll(() => placeOf(page)).toBe(place);
+  await expectPlace(page, place);
   await expect.poll(() => focused.getAttribute("class")).toContain("ds-library-game__row");
   await expect.poll(() => page.title()).toContain("بازی‌ها");
 
@@ -74,13 +77,13 @@ it("returns guests to their screen after signing in or out", async () => {
   // While the sheet slides out, the driver would scroll the page to reach the button.
   await page.locator(".ds-sheet").waitFor({ state: "detached" });
   await tappable(page, /^سارا/).waitFor();
-  await expect.poll(() => placeOf(page)).toBe(place);
+  await expectPlace(page, place);
 
   await tappable(page, "منوی سریع").tap();
   await tappable(page, "خروج از حساب").tap();
   await page.getByRole("button", { name: "خروج از حساب" }).last().tap();
   await tappable(page, "ورود").waitFor();
-  await expect.poll(() => placeOf(page)).toBe(place);
+  await expectPlace(page, place);
 });
 
 it("opens the same screen after a reload, even if the player was asked to sign in before", async () => {
@@ -101,7 +104,8 @@ it("reports an unreachable server, offers what works offline, and recovers autom
   await fetchedAhead(phone);
   await tappable(phone, "برگشت").tap();
   const { page, place } = await openLibrary(phone);
-  await page.route("**/api/**", (route) => route.abort());
+  // The context's routes also apply to the requests that the service worker sends.
+  await page.context().route("**/api/**", (route) => route.abort());
   // The application only checks the server after a request has failed.
   await page.evaluate(() => window.dispatchEvent(new Event("tarnivo.api-transport-failed")));
   const notice = page.getByText("بازی‌های آماده روی دستگاه در دسترس‌اند");
@@ -124,9 +128,9 @@ it("reports an unreachable server, offers what works offline, and recovers autom
   await tappable(page, "برگشت").tap();
   await notice.waitFor();
 
-  await page.unroute("**/api/**");
+  await page.context().unroute("**/api/**");
   await notice.waitFor({ state: "detached" });
   // Compares screen positions, because the line about games being prepared may have appeared or
   // disappeared.
-  await expect.poll(() => placeOf(page)).toBe(place);
+  await expectPlace(page, place);
 });
