@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { Account } from "./accounts";
 import { serverClock } from "./clock";
-import { refuse } from "./family";
+import { refuse } from "./routeGroup";
 
 /** Accounts that were recently verified by a code, keyed by the token that proves it. */
 export type Authorizations = Map<string, { account: Account; expires: number }>;

@@ -1,5 +1,5 @@
 import { type Account, type Accounts, cardOf, createAccounts } from "./accounts";
-import type { Platform } from "./family";
+import type { Platform } from "./routeGroup";
 
 /** Friendships, friend requests and blocks. */
 export interface Friendships {

@@ -2,11 +2,11 @@ import type { PresenceChannel } from "pusher-js";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { WebSocket } from "ws";
 import { buildSettings } from "../src/core/requests/buildSettings";
-import type { Family, Platform } from "./family";
+import type { Platform, RouteGroup } from "./routeGroup";
 import { next, startTestServer, type TestServer } from "./testServer";
 
 /** Channels that every signed-in player may enter, except one. */
-const rooms = (platform: Platform): Family => ({
+const rooms = (platform: Platform): RouteGroup => ({
   calls: {
     "POST /say/:text": ({ params }) => {
       platform.publish("presence-room.7", "room.said", params);

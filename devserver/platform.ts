@@ -13,20 +13,20 @@ import { scrambleBody } from "../src/core/requests/scramble";
 import { createAccounts, type Session } from "./accounts";
 import { createUpdateDesk, mustBeNewEnough } from "./android/updateDesk";
 import { moveServerClock, nowSeconds, serverClock } from "./clock";
-import {
-  Answer,
-  type Call,
-  type Family,
-  type Handler,
-  type Platform,
-  Refusal,
-  refuse,
-  signedIn,
-} from "./family";
 import { createReminders } from "./notifications/reminders";
 import { readRequest } from "./readRequest";
 import { createRealtime, isPresence } from "./realtime";
 import { createRegulars } from "./regulars/regulars";
+import {
+  Answer,
+  type Call,
+  type Handler,
+  type Platform,
+  Refusal,
+  type RouteGroup,
+  refuse,
+  signedIn,
+} from "./routeGroup";
 import { createRouter } from "./router";
 import { playEarlierSeasons } from "./season/earlierSeasons";
 import { createSeasons } from "./season/seasons";
@@ -39,9 +39,9 @@ export interface PlatformServer {
   close(): void;
 }
 
-type FamilyMaker = (platform: Platform) => Family;
+type GroupMaker = (platform: Platform) => RouteGroup;
 
-const FAMILY_FILES = import.meta.glob<FamilyMaker>(["./routes/*.ts", "!./routes/*.test.ts"], {
+const ROUTE_FILES = import.meta.glob<GroupMaker>(["./routes/*.ts", "!./routes/*.test.ts"], {
   eager: true,
   import: "default",
 });
@@ -51,8 +51,8 @@ const INTERNAL = { query: new URLSearchParams(), headers: {}, raw: Buffer.alloc(
 
 const LOOPBACK = /^(::1$|::ffff:127\.|127\.)/;
 
-/** `more` are additional families for tests. */
-export function createPlatformServer(more: readonly FamilyMaker[] = []): PlatformServer {
+/** `more` are additional route groups for tests. */
+export function createPlatformServer(more: readonly GroupMaker[] = []): PlatformServer {
   const parts = new Map<unknown, unknown>();
   const realtime = createRealtime(buildSettings.realtime.key);
   const platform: Platform = {
@@ -75,16 +75,16 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
     },
     serves: (call) => calls.has(call),
   };
-  const makers = [...Object.values(FAMILY_FILES), ...more];
-  const families = makers.map((makeFamily) => makeFamily(platform));
-  const calls = createRouter(families.map((family) => family.calls));
-  const levers = createRouter([...families.map((family) => family.levers), powerLevers()]);
-  const files = createRouter(families.map((family) => family.files));
-  const channels = createRouter(families.map((family) => family.channels));
+  const makers = [...Object.values(ROUTE_FILES), ...more];
+  const groups = makers.map((makeGroup) => makeGroup(platform));
+  const calls = createRouter(groups.map((group) => group.calls));
+  const controls = createRouter([...groups.map((group) => group.controls), serverControls()]);
+  const files = createRouter(groups.map((group) => group.files));
+  const channels = createRouter(groups.map((group) => group.channels));
   let downUntil = 0;
 
   /** Controls for tests: the clock, and whether the server can be reached. */
-  function powerLevers(): Record<string, Handler> {
+  function serverControls(): Record<string, Handler> {
     return {
       "POST /clock": ({ query }) => {
         moveServerClock(Number(query.get("seconds")));
@@ -118,7 +118,7 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
     if (path === "/broadcasting/auth") return { target: enterChannel, params: {} };
     const [, base, rest] = /^\/(api|storage|__platform)(\/.*)$/.exec(path) ?? [];
     const routers = { api: calls, storage: files };
-    return (routers[base as keyof typeof routers] ?? levers).find(`${method} ${rest}`);
+    return (routers[base as keyof typeof routers] ?? controls).find(`${method} ${rest}`);
   }
 
   function sessionOf({ headers }: IncomingMessage): Session | null {

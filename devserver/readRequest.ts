@@ -1,7 +1,7 @@
 import type { IncomingMessage } from "node:http";
 import { fieldsOf } from "../src/core/reading";
 import { unscrambleAnswer } from "../src/core/requests/scramble";
-import { refuse } from "./family";
+import { refuse } from "./routeGroup";
 
 /** Enough for the largest picture that players may upload. */
 const MAX_BODY_BYTES = 13 * 1024 * 1024;

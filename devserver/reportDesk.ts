@@ -1,10 +1,10 @@
 import { REPORT_REASONS } from "../src/domain/vocabulary";
 import { type Account, playerBy } from "./accounts";
 import { serverClock } from "./clock";
-import { type Call, type Platform, refuse, signedIn } from "./family";
 import { textOf } from "./fields";
 import { createFriendships, type Friendships, isBlocked } from "./friendships";
 import { createQueueBots, type QueueBots } from "./matches/queueBots";
+import { type Call, type Platform, refuse, signedIn } from "./routeGroup";
 
 /** Limits how often players can send reports. The reports themselves are not stored. */
 export interface ReportDesk {

@@ -10,7 +10,7 @@ export function createRouter<Target>(
 ): Router<Target> {
   const rows = new Map<string, { target: Target; form: RegExp }>();
   for (const [pattern, target] of tables.flatMap((table) => Object.entries(table ?? {}))) {
-    if (rows.has(pattern)) throw new Error(`Two families answer ${pattern}`);
+    if (rows.has(pattern)) throw new Error(`Two route groups answer ${pattern}`);
     rows.set(pattern, { target, form: formOf(pattern) });
   }
   const variable = [...rows.entries()].filter(([pattern]) => pattern.includes(":"));

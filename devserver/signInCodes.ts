@@ -1,6 +1,6 @@
 import { randomInt } from "node:crypto";
 import { serverClock } from "./clock";
-import { refuse } from "./family";
+import { refuse } from "./routeGroup";
 
 /** Unused codes, keyed by phone number or e-mail address. */
 export type SignInCodes = Map<string, SentCode>;

@@ -1,5 +1,5 @@
 import { OPEN_STATUS, type PlatformStatus } from "../src/core/connection/platformStatus";
-import { refuse } from "./family";
+import { refuse } from "./routeGroup";
 
 export interface StatusBoard {
   current: PlatformStatus;

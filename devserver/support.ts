@@ -1,8 +1,8 @@
 import { randomUUID } from "node:crypto";
 import type { Account } from "./accounts";
 import { serverClock } from "./clock";
-import { refuse } from "./family";
 import { textOf } from "./fields";
+import { refuse } from "./routeGroup";
 
 export interface SupportDesk {
   /** Newest first. */

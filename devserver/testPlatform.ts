@@ -1,4 +1,4 @@
-import type { Platform } from "./family";
+import type { Platform } from "./routeGroup";
 
 /** A platform without a network. `publish` gets all events. */
 export function openPlatform(publish: Platform["publish"]): Platform {

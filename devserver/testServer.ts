@@ -3,8 +3,8 @@ import type { AddressInfo } from "node:net";
 import Pusher, { type Channel } from "pusher-js";
 import { buildSettings } from "../src/core/requests/buildSettings";
 import { scrambleBody, unscrambleAnswer } from "../src/core/requests/scramble";
-import type { Family, Platform } from "./family";
 import { createPlatformServer } from "./platform";
+import type { Platform, RouteGroup } from "./routeGroup";
 
 export interface TestServer {
   /** Host and port. */
@@ -35,9 +35,9 @@ export interface TestPlayer {
   username: string;
 }
 
-/** Starts a platform server for a test file, with additional families if given. */
+/** Starts a platform server for a test file, with additional route groups if given. */
 export async function startTestServer(
-  ...more: ((platform: Platform) => Family)[]
+  ...more: ((platform: Platform) => RouteGroup)[]
 ): Promise<TestServer> {
   const platform = createPlatformServer(more);
   const http = createServer((request, response) => platform.request(request, response));

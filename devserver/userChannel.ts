@@ -1,5 +1,5 @@
 import type { Account } from "./accounts";
-import type { Platform } from "./family";
+import type { Platform } from "./routeGroup";
 
 /** Sends an event to this player's private channel. */
 export function tellUser(platform: Platform, account: Account, event: string, data: unknown): void {

@@ -13,19 +13,19 @@ launchBrowser();
 const url = inject("builtUrl");
 const DOWNLOAD_MS = 1500;
 const ANSWER_MS = 2000;
-const LEVER = "/__platform/android-update";
+const CONTROL = "/__platform/android-update";
 
-beforeAll(() => call("POST", LEVER, {}));
+beforeAll(() => call("POST", CONTROL, {}));
 
 /** Packs the build as the next release and returns its version. */
 async function offer(bundle = {}): Promise<string> {
-  return (await call<{ version: string }>("POST", LEVER, { bundle })).version;
+  return (await call<{ version: string }>("POST", CONTROL, { bundle })).version;
 }
 
 /** The events that phones have reported about a release. */
 async function reportsOn(version: string): Promise<string[]> {
   type Events = { events: { event: string; version: string }[] };
-  const { events } = await call<Events>("GET", LEVER);
+  const { events } = await call<Events>("GET", CONTROL);
   return events.filter((event) => event.version === version).map(({ event }) => event);
 }
 
@@ -120,7 +120,7 @@ it("updates itself at a quiet moment or at the next start, and tries a broken bu
 it("the update lock leads back to a running match, refuses the next one, and ends automatically", async () => {
   const [sara, omid] = await openMatch("tictactoe", "Sara", "Omid");
   await emptyCells(omid).first().waitFor();
-  await call("POST", LEVER, { latest: 99, minOnline: 99 });
+  await call("POST", CONTROL, { latest: 99, minOnline: 99 });
   await sara.goto(`${url}/__shell/start`);
   const lock = sara.getByRole("dialog", { name: "Update Tarnivo to play online" });
   await lock.getByRole("button", { name: "Back to your game" }).tap();
@@ -133,7 +133,7 @@ it("the update lock leads back to a running match, refuses the next one, and end
   await sara.getByRole("button", { name: "Game page" }).tap();
   await lock.waitFor();
 
-  await call("POST", LEVER, {});
+  await call("POST", CONTROL, {});
   const locks = async () => {
     await lookForUpdate(sara);
     return lock.count();

@@ -33,8 +33,8 @@ export async function startServers() {
   // because on a busy machine a board can take longer to open than a normal turn, or than the time
   // for predictions.
   for (const url of [builtUrl, devUrl]) {
-    for (const lever of ["bot-tables?count=0", "regulars?here=0", "patience?seconds=300"]) {
-      await fetch(`${url}/__platform/${lever}`, { method: "POST" });
+    for (const control of ["bot-tables?count=0", "regulars?here=0", "patience?seconds=300"]) {
+      await fetch(`${url}/__platform/${control}`, { method: "POST" });
     }
   }
   return {

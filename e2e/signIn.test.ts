@@ -6,18 +6,18 @@ launchBrowser();
 
 it("returns from Google to the screen where the player started to sign in", async () => {
   const url = inject("builtUrl");
-  const lever = (path: string, body: object) =>
+  const control = (path: string, body: object) =>
     fetch(`${url}/__platform/${path}`, {
       method: "POST",
       headers: { "Content-Type": "application/json" },
       body: JSON.stringify(body),
     });
-  await lever("google", { available: true });
+  await control("google", { available: true });
   const page = await openPhone(url + HOME);
   // Simulates Google, which sends the player straight back.
   await page.context().route("https://accounts.google.com/**", async (route) => {
     const ticket = new URL(route.request().url()).searchParams.get("state");
-    const answer = await lever("google/return", { ticket, email: "sara@example.ir" });
+    const answer = await control("google/return", { ticket, email: "sara@example.ir" });
     const proof = new URLSearchParams(await answer.json());
     await route.fulfill({
       status: 302,
@@ -28,7 +28,7 @@ it("returns from Google to the screen where the player started to sign in", asyn
   await page.getByRole("button", { name: "ادامه با گوگل" }).click();
   await page.getByLabel("نام نمایشی").waitFor();
   expect(page.context().pages()).toHaveLength(1);
-  await lever("google", { available: false });
+  await control("google", { available: false });
 });
 
 it("tells a suspended player why they can't sign in", async () => {

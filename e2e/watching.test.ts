@@ -11,7 +11,7 @@ const url = inject("builtUrl");
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const text = (page: Page, words: string | RegExp) => page.getByText(words).first();
-const lever = (path: string, body?: object) => call("POST", `/__platform/${path}`, body);
+const control = (path: string, body?: object) => call("POST", `/__platform/${path}`, body);
 
 /** The request reaches the server, but its response is lost. */
 async function loseAnswer(route: Route): Promise<void> {
@@ -20,8 +20,8 @@ async function loseAnswer(route: Route): Promise<void> {
 }
 
 afterAll(async () => {
-  await lever("status");
-  await lever("bot-tables?count=0");
+  await control("status");
+  await control("bot-tables?count=0");
 });
 
 it("a spectator follows a running match to its end, and continues with the next one", async () => {
@@ -51,7 +51,7 @@ it("a spectator follows a running match to its end, and continues with the next 
   await drawer.getByText("Your cheer arrived · 9 cheers left").waitFor();
   await drawer.getByRole("button", { name: "Close" }).tap();
 
-  await lever("bot-tables?count=4");
+  await control("bot-tables?count=4");
   await concede(omid);
   await mina.getByRole("heading", { name: /Laleh.? wins the match/ }).waitFor();
   await text(mina, "Your prediction was right").waitFor();
@@ -59,7 +59,7 @@ it("a spectator follows a running match to its end, and continues with the next 
 
   await button(mina, /^Watch next/).tap();
   await text(mina, "1 person watching").waitFor();
-  await lever("status", { switchesOff: ["spectate"] });
+  await control("status", { switchesOff: ["spectate"] });
   await text(mina, "This game is no longer available to watch").waitFor();
   await button(mina, "Back").tap();
   await mina.getByRole("heading", { name: "Live games" }).waitFor();

@@ -1,6 +1,6 @@
 import { isKnownFlag, JOIN_POLICIES } from "../../src/domain/alliances";
-import { refuse } from "../family";
 import { textOf } from "../fields";
+import { refuse } from "../routeGroup";
 import type { FoundingFields, KeptAlliance } from "./alliances";
 
 /**

@@ -1,6 +1,6 @@
 import type { AlliancePermission, AllianceRole } from "../../src/domain/alliances";
 import type { Account } from "../accounts";
-import { type Call, refuse, signedIn } from "../family";
+import { type Call, refuse, signedIn } from "../routeGroup";
 import { type Alliances, type KeptAlliance, ROLE_PERMISSIONS } from "./alliances";
 
 /** The caller and their role in an alliance. */

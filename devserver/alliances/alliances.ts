@@ -13,8 +13,8 @@ import type { ChatMessage } from "../../src/social/chat/chatMessages";
 import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
 import { appendLine, removeLine } from "../chat/room";
 import { nowSeconds } from "../clock";
-import type { Platform } from "../family";
 import { createQueueBots } from "../matches/queueBots";
+import type { Platform } from "../routeGroup";
 import { tellUser } from "../userChannel";
 import { type AllianceRoom, allianceLine, type Happening, openAllianceRoom } from "./allianceRoom";
 

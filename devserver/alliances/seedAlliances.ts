@@ -8,9 +8,9 @@ import {
 import { addAccount, cardOf, createAccounts, playerBy } from "../accounts";
 import { appendLine } from "../chat/room";
 import { nowSeconds } from "../clock";
-import type { Platform } from "../family";
 import { createQueueBots } from "../matches/queueBots";
 import { SMALL_TALK } from "../regulars/phrases";
+import type { Platform } from "../routeGroup";
 import { type Alliances, createAlliances, type KeptAlliance } from "./alliances";
 import { SEED_ROWS } from "./seedRows";
 

@@ -1,7 +1,7 @@
 import { createHash, generateKeyPairSync, type KeyPairKeyObjectResult, sign } from "node:crypto";
 import type { IncomingMessage } from "node:http";
 import { type BundleOffer, signedText } from "../../src/offline/native/bundleManifest";
-import { refuse } from "../family";
+import { refuse } from "../routeGroup";
 import { minNativeVersionOf, packRelease, releaseOf } from "./releases";
 
 /** The updates on offer for Android phones, and what phones reported. */

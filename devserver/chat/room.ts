@@ -4,8 +4,8 @@ import { QUICK_CHATS, TABLE_REACTIONS } from "../../src/match/talk/expressions";
 import { type ChatMessage, MESSAGE_LENGTH } from "../../src/social/chat/chatMessages";
 import { type Account, cardOf } from "../accounts";
 import { nowSeconds } from "../clock";
-import { refuse } from "../family";
 import { textOf } from "../fields";
+import { refuse } from "../routeGroup";
 
 /** The messages of one chat, oldest first. */
 export interface Room {

@@ -18,10 +18,10 @@ const call = (method: string, path: string) =>
   server.call(method, `/api${path}`, undefined, me.token);
 const read = async (path: string) => (await call("GET", path)).data;
 const gems = async () => (await read("/economy/wallet")).wallet.balances.gem;
-const lever = (path: string) => server.call("POST", `/__platform${path}`);
+const control = (path: string) => server.call("POST", `/__platform${path}`);
 const play = (score: 0 | 1, count = 1, game = "") =>
-  lever(`/results?player=${me.publicId}&score=${score}&count=${count}&game=${game}`);
-const goTo = (at: number) => lever(`/clock?seconds=${Math.ceil(at - nowSeconds())}`);
+  control(`/results?player=${me.publicId}&score=${score}&count=${count}&game=${game}`);
+const goTo = (at: number) => control(`/clock?seconds=${Math.ceil(at - nowSeconds())}`);
 const nextWeek = () => startOfWeek(weekAt(nowSeconds()) + 1);
 const waiting = async (after = "") => read(`/economy/missions${after && `?after=${after}`}`);
 
@@ -76,7 +76,7 @@ it("the balance matches the reported changes after a thousand random claims and 
       return buy(`/store/offers/${id}`, price.paid);
     },
     async () => (await play(pick([0, 1] as const))).status,
-    async () => (await lever(`/clock?seconds=${Math.floor(random() * 8 * 3600)}`)).status,
+    async () => (await control(`/clock?seconds=${Math.floor(random() * 8 * 3600)}`)).status,
   ];
   for (let done = 0; done < 1000; done++) {
     const before = expected;
@@ -95,7 +95,7 @@ it("the balance matches the reported changes after a thousand random claims and 
 });
 
 it("of two simultaneous purchases, one succeeds and the other is refused with a reason", async () => {
-  await lever(`/gems?player=${me.publicId}&count=500`);
+  await control(`/gems?player=${me.publicId}&count=500`);
   await play(1, 2);
   const { missions } = await waiting();
   const ready = missions.find(({ complete }: { complete: boolean }) => complete);
@@ -119,7 +119,7 @@ it("two lost ranked matches a day earn enough for a first item on the fourth day
     await play(0, 2);
     await call("POST", "/economy/rewards/daily");
     expect(await claimAll()).toEqual([]);
-    await lever(`/clock?seconds=${DAY_S}`);
+    await control(`/clock?seconds=${DAY_S}`);
   }
   const { id } = await itemOf("name-rose");
   expect((await call("POST", `/store/items/${id}/buy`)).status).toBe(200);
@@ -135,8 +135,8 @@ it("a new week resets rewards, goals and limits, and keeps unclaimed rewards", a
 
   // The weekly cap is reached: the step counts but pays nothing, and a mission's reward has to
   // wait.
-  await lever(`/gems?player=${me.publicId}&count=${weekly.remaining}&earned`);
-  await lever(`/clock?seconds=${DAY_S}`);
+  await control(`/gems?player=${me.publicId}&count=${weekly.remaining}&earned`);
+  await control(`/clock?seconds=${DAY_S}`);
   await play(0);
   await play(1, 2);
   expect((await waiting()).streak).toMatchObject({ claimable: true, gem: 0 });
@@ -166,7 +166,7 @@ it("shows everybody what a player wears until it is taken off or its loan ends",
   const seen = async () =>
     (await server.call("GET", `/api/users/${me.publicId}`, undefined, friend.token)).data
       .appearance;
-  await lever(`/gems?player=${me.publicId}&count=500`);
+  await control(`/gems?player=${me.publicId}&count=500`);
   const { id } = await itemOf("frame-jade");
   const equip = `/store/items/${id}/equip`;
   expect((await call("POST", equip)).data.message).toBe("economy.errors.item_not_owned");
@@ -191,14 +191,14 @@ it("shows everybody what a player wears until it is taken off or its loan ends",
 });
 
 it("a booster doubles a match's experience for its hour, and can't be combined with another one", async () => {
-  await lever(`/gems?player=${me.publicId}&count=100`);
+  await control(`/gems?player=${me.publicId}&count=100`);
   const { id } = await itemOf("booster-xp-1h");
   for (let count = 0; count < 2; count++) await call("POST", `/store/items/${id}/buy`);
   const use = () => call("POST", `/store/items/${id}/consume`);
   expect((await use()).status).toBe(204);
   expect((await use()).data.message).toBe("economy.errors.effect_already_active");
   expect((await play(1)).data.xp).toEqual({ base: 25, bonus: 25, bonusSource: "booster" });
-  await lever("/clock?seconds=3600");
+  await control("/clock?seconds=3600");
   expect((await play(1)).data.xp).toEqual({ base: 25, bonus: 0, bonusSource: null });
   const { consumables, boost } = await read("/store/inventory");
   expect([consumables[0].quantity, boost]).toEqual([1, null]);

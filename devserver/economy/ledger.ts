@@ -1,5 +1,5 @@
 import type texts from "../../src/i18n/texts/economy.en";
-import { refuse } from "../family";
+import { refuse } from "../routeGroup";
 import { weekAt } from "../season/calendar";
 import type { Movement } from "./belongings";
 

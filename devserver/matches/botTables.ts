@@ -1,24 +1,24 @@
 import { DEVICE_PROFILES } from "../../src/device/profiles";
 import { shuffleFront } from "../../src/runtime/bots/shuffleFront";
 import { serverClock } from "../clock";
-import type { Platform } from "../family";
+import type { Platform } from "../routeGroup";
 import { createMatches, hasRules, type Match } from "./matches";
 import { createQueueBots } from "./queueBots";
 
 /** Matches between bots, so that there is something to watch. */
 export interface BotTables {
   /**
-   * Called when somebody looks at the list of matches. Starts matches; new ones follow while these
-   * calls continue.
+   * Called when somebody looks at the list of matches. Starts matches until all tables are taken,
+   * and replaces those that end during the next minutes.
    */
-  attend(): Promise<void>;
+  keepRunning(): Promise<void>;
   /** Sets the number of tables. Matches beyond it are ended and deleted. */
   setCount(count: number): void;
 }
 
 const TABLES = 4;
-/** Without any `attend` for this long, no further matches start. */
-const UNATTENDED_MS = 5 * 60_000;
+/** This long after the latest `keepRunning`, no further matches start. */
+const UNWATCHED_MS = 5 * 60_000;
 /** Finished matches stay available to their spectators for this long. */
 const KEPT_MS = 5 * 60_000;
 const BREAK_MS = 6000;
@@ -34,13 +34,13 @@ export function createBotTables(platform: Platform): BotTables {
   const players = platform.part(createQueueBots);
   const running = new Set<Match>();
   let wanted = TABLES;
-  let attendedAt = Number.NEGATIVE_INFINITY;
+  let lastWatchedAt = Number.NEGATIVE_INFINITY;
   let botsSeated = 0;
   let upcoming: string[] = [];
   let filling: Promise<void> | null = null;
 
   async function fill(): Promise<void> {
-    while (running.size < wanted && serverClock.now() - attendedAt < UNATTENDED_MS) {
+    while (running.size < wanted && serverClock.now() - lastWatchedAt < UNWATCHED_MS) {
       const gameId = nextGame();
       const [seats = 2] = shuffled(DEVICE_PROFILES[gameId]!.botSeatCounts);
       const bots = Array.from({ length: seats }, () => players.seat(FIRST_BOT + botsSeated++));
@@ -54,7 +54,7 @@ export function createBotTables(platform: Platform): BotTables {
     return upcoming.pop()!;
   }
 
-  function goOn(): Promise<void> {
+  function fillOnce(): Promise<void> {
     filling ??= fill().finally(() => {
       filling = null;
     });
@@ -64,15 +64,15 @@ export function createBotTables(platform: Platform): BotTables {
   matches.onEnded.add((match) => {
     if (!running.delete(match)) return;
     serverClock.after(BREAK_MS, () => {
-      goOn().catch((error) => console.error("Platform server: no new table of bots", error));
+      fillOnce().catch((error) => console.error("Platform server: no new table of bots", error));
     });
     serverClock.after(KEPT_MS, () => matches.byId.delete(match.id));
   });
 
   return {
-    attend() {
-      attendedAt = serverClock.now();
-      return goOn();
+    keepRunning() {
+      lastWatchedAt = serverClock.now();
+      return fillOnce();
     },
     setCount(count) {
       wanted = count;

@@ -12,7 +12,7 @@ import {
 import { DEVICE_PROFILES } from "../../src/device/profiles";
 import type { Account } from "../accounts";
 import { nowSeconds } from "../clock";
-import { refuse } from "../family";
+import { refuse } from "../routeGroup";
 import { placeOf } from "./matchAnswers";
 
 /** Games that players have finished on their own devices, newest first, for their match lists. */

@@ -11,7 +11,7 @@ import type { GameRules } from "../../src/runtime/rules/gameRules";
 import type { GameState, PlayerId } from "../../src/runtime/rules/state";
 import { type Account, cardOf } from "../accounts";
 import { nowSeconds, serverClock } from "../clock";
-import type { Platform } from "../family";
+import type { Platform } from "../routeGroup";
 import { tellUser } from "../userChannel";
 import { countAction, type Effort } from "./effort";
 import { type History, openHistory, recordAction } from "./history";

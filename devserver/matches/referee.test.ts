@@ -5,7 +5,7 @@ import type { MatchEndedPayload } from "../../src/runtime/contract";
 import { openRandomStream } from "../../src/runtime/random";
 import type { GameRules } from "../../src/runtime/rules/gameRules";
 import { actionAt, actionCount } from "../../src/runtime/rules/legalActions";
-import { Refusal } from "../family";
+import { Refusal } from "../routeGroup";
 import { createReferee, type RefereeAction } from "./referee";
 
 const rules = import.meta.glob<GameRules>("../../src/games/*/rules.ts", { import: "default" });

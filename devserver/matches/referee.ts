@@ -21,7 +21,7 @@ import {
   RESIGN_INTENT,
 } from "../../src/runtime/rules/state";
 import { publicView, viewFor } from "../../src/runtime/rules/views";
-import { refuse } from "../family";
+import { refuse } from "../routeGroup";
 import { TURN_TIMES } from "./turnTimes";
 
 /**

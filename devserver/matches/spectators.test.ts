@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
-import type { Platform } from "../family";
+import type { Platform } from "../routeGroup";
 import { next, startTestServer, type TestPlayer, type TestServer } from "../testServer";
 import { createMatches } from "./matches";
 import { createQueueBots } from "./queueBots";

@@ -1,8 +1,8 @@
 import type { Account } from "../accounts";
 import { serverClock } from "../clock";
-import { type Call, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, isBlocked, relationship } from "../friendships";
 import { createParties } from "../party/parties";
+import { type Call, type Platform, refuse, signedIn } from "../routeGroup";
 import { createStatusBoard, isSwitchedOff } from "../statusBoard";
 import { createMatches, type Match } from "./matches";
 

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { Notification } from "../../src/account/inbox/notification";
 import { createAccounts, playerBy } from "../accounts";
 import { nowSeconds } from "../clock";
-import type { Family, Platform } from "../family";
+import type { Platform, RouteGroup } from "../routeGroup";
 import { seasonAt } from "../season/calendar";
 import { MOUNTAIN } from "../season/mountain";
 import { climbOf } from "../season/standing";
@@ -10,14 +10,14 @@ import { next, startTestServer, type TestPlayer, type TestServer } from "../test
 
 let server: TestServer;
 beforeAll(async () => {
-  server = await startTestServer(liftLever);
+  server = await startTestServer(liftControl);
 });
 afterAll(() => server.close());
 
 /** Lets the test move a player up the mountain directly. */
-const liftLever = (platform: Platform): Family => ({
+const liftControl = (platform: Platform): RouteGroup => ({
   calls: {},
-  levers: {
+  controls: {
     "POST /lift": ({ query }) => {
       const { standing } = playerBy(platform.part(createAccounts), query.get("player"))!;
       const { key } = seasonAt(nowSeconds());

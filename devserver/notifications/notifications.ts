@@ -3,7 +3,7 @@ import type { Notification, NotificationPayload } from "../../src/account/inbox/
 import type { NotificationKind } from "../../src/domain/vocabulary";
 import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
 import { nowSeconds } from "../clock";
-import type { Platform } from "../family";
+import type { Platform } from "../routeGroup";
 import { tellUser } from "../userChannel";
 
 /** All notifications to players go through this. */

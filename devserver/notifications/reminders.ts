@@ -1,6 +1,6 @@
 import { type Account, createAccounts } from "../accounts";
 import { nowSeconds, serverClock } from "../clock";
-import type { Platform } from "../family";
+import type { Platform } from "../routeGroup";
 import { createPins } from "../routes/savedGames";
 import { settingsOf } from "../routes/settings";
 import { createNotifications } from "./notifications";

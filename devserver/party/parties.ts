@@ -4,8 +4,8 @@ import { DEVICE_PROFILES } from "../../src/device/profiles";
 import type { Party, PartyMessage } from "../../src/social/party/party";
 import { type Account, cardOf, createAccounts, sessionsOf } from "../accounts";
 import { nowSeconds } from "../clock";
-import { type Platform, refuse } from "../family";
 import { createMatches, hasRules, type Match, seatedAccount } from "../matches/matches";
+import { type Platform, refuse } from "../routeGroup";
 import { tellUser } from "../userChannel";
 
 export interface PartyTable {

@@ -1,5 +1,5 @@
 import { type Account, createAccounts } from "../accounts";
-import type { Platform } from "../family";
+import type { Platform } from "../routeGroup";
 import type { Regular } from "./regulars";
 
 const LOOK_AROUND_MS = 4000;

@@ -1,7 +1,7 @@
 import { type Account, addAccount, createAccounts, openSession, playerBy } from "../accounts";
 import { seedAlliances } from "../alliances/seedAlliances";
 import { nowSeconds, serverClock } from "../clock";
-import { type Platform, Refusal } from "../family";
+import { type Platform, Refusal } from "../routeGroup";
 import { CAST, type Character } from "./cast";
 
 /**

@@ -1,13 +1,13 @@
 import { createAlliances } from "../alliances/alliances";
 import { addLine, lineAgain, pageOf, readLine } from "../chat/room";
-import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom } from "../friendships";
 import { createReportDesk, fileReport } from "../reportDesk";
+import { Answer, type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 
 const MODERATORS: readonly unknown[] = ["leader", "co_leader"];
 
-export default function allianceChat(platform: Platform): Family {
+export default function allianceChat(platform: Platform): RouteGroup {
   const alliances = platform.part(createAlliances);
   const friendships = platform.part(createFriendships);
   const desk = platform.part(createReportDesk);

@@ -9,15 +9,15 @@ import {
   refuseAs,
 } from "../alliances/allianceGate";
 import { createAlliances, type KeptAlliance } from "../alliances/alliances";
-import { type Call, type Family, type Platform, signedIn } from "../family";
 import { createFriendships, isBlocked } from "../friendships";
 import { createNotifications } from "../notifications/notifications";
+import { type Call, type Platform, type RouteGroup, signedIn } from "../routeGroup";
 
 const MAX_APPLICATIONS = 5;
 const MAX_INVITATIONS = 30;
 
 /** Joining and leaving, invitations, requests and roles. */
-export default function allianceMembers(platform: Platform): Family {
+export default function allianceMembers(platform: Platform): RouteGroup {
   const alliances = platform.part(createAlliances);
   const accounts = platform.part(createAccounts);
   const friendships = platform.part(createFriendships);

@@ -10,13 +10,13 @@ import {
   summaryOf,
 } from "../alliances/alliances";
 import { nowSeconds } from "../clock";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createReportDesk, takeReport } from "../reportDesk";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 const PAGE = 10;
 const TAG_COOLDOWN_S = 30 * 86_400;
 
-export default function allianceCalls(platform: Platform): Family {
+export default function allianceCalls(platform: Platform): RouteGroup {
   const alliances = platform.part(createAlliances);
   const desk = platform.part(createReportDesk);
 

@@ -1,7 +1,7 @@
-import { Answer, type Family } from "../family";
+import { Answer, type RouteGroup } from "../routeGroup";
 
 /** Placeholder for the Android packages, which are built elsewhere. */
-export default function androidPackages(): Family {
+export default function androidPackages(): RouteGroup {
   return {
     calls: {},
     files: {

@@ -6,12 +6,12 @@ import {
   publicKeyOf,
   signedOffer,
 } from "../android/updateDesk";
-import { Answer, type Family, type Platform, refuse } from "../family";
+import { Answer, type Platform, type RouteGroup, refuse } from "../routeGroup";
 
 /**
- * Offers updates to Android phones. The levers set the offer and return what phones have reported.
+ * Offers updates to Android phones. The controls set the offer and return what phones have reported.
  */
-export default function androidUpdates(platform: Platform): Family {
+export default function androidUpdates(platform: Platform): RouteGroup {
   const desk = platform.part(createUpdateDesk);
   return {
     calls: {
@@ -28,7 +28,7 @@ export default function androidUpdates(platform: Platform): Family {
         return new Answer(200, desk.bundle!.file);
       },
     },
-    levers: {
+    controls: {
       "GET /android-update": () => ({ publicKey: publicKeyOf(desk), events: desk.events }),
       /**
        * `latest` and `minOnline` are version codes. `bundle` packs the build in `folder` as an

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it, vi } from "vitest";
-import type { Platform } from "../family";
 import { createMatches, type Match } from "../matches/matches";
 import { createQueueBots } from "../matches/queueBots";
+import type { Platform } from "../routeGroup";
 import { startTestServer, type TestPlayer, type TestServer } from "../testServer";
 
 let server: TestServer;

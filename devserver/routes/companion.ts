@@ -8,11 +8,11 @@ import {
 } from "../../src/match/online/companion/records";
 import type { Account } from "../accounts";
 import { nowSeconds, serverClock } from "../clock";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { teamOf } from "../matches/matchAnswers";
 import { createMatches, type Match } from "../matches/matches";
 import { scoreOf } from "../matches/rewards";
 import { createSpectators } from "../matches/spectators";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 const PREDICTION_SECONDS = 60;
 const MAX_CHEERS = 10;
@@ -28,7 +28,7 @@ interface Cheer {
 }
 
 /** Predictions and cheers of spectators. */
-export default function companion(platform: Platform): Family {
+export default function companion(platform: Platform): RouteGroup {
   const matches = platform.part(createMatches);
   const spectators = platform.part(createSpectators);
   const choices = new WeakMap<Match, Map<Account, number>>();

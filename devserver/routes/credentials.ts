@@ -1,9 +1,16 @@
 import { randomUUID } from "node:crypto";
 import { type Account, createAccounts, findAccount } from "../accounts";
 import { authorize, createAuthorizations, needAuthorization } from "../authorizations";
-import { type Call, type Family, type Handler, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createNotifications } from "../notifications/notifications";
+import {
+  type Call,
+  type Handler,
+  type Platform,
+  type RouteGroup,
+  refuse,
+  signedIn,
+} from "../routeGroup";
 import { checkCode, createSignInCodes, sendCode } from "../signInCodes";
 import { readEmail, readMobile } from "./signIn";
 
@@ -23,7 +30,7 @@ interface Challenge {
  * Adds a phone number or e-mail address to an account. One code proves that the caller owns the
  * account, a second one that they own the new contact.
  */
-export default function credentials(platform: Platform): Family {
+export default function credentials(platform: Platform): RouteGroup {
   const accounts = platform.part(createAccounts);
   const codes = platform.part(createSignInCodes);
   const authorizations = platform.part(createAuthorizations);

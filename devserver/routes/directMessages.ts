@@ -2,9 +2,9 @@ import { type Account, cardOf, playerBy } from "../accounts";
 import { conversationOf, createDirectMessages, unreadOf } from "../chat/direct";
 import { addLine, lineAgain, pageOf, readLine, removeLine } from "../chat/room";
 import { serverClock } from "../clock";
-import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom, relationship } from "../friendships";
 import { createNotifications } from "../notifications/notifications";
+import { Answer, type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 import { tellUser } from "../userChannel";
 
@@ -14,7 +14,7 @@ import { tellUser } from "../userChannel";
  */
 const UNREAD_AFTER_MS = 5000;
 
-export default function directMessages(platform: Platform): Family {
+export default function directMessages(platform: Platform): RouteGroup {
   const friendships = platform.part(createFriendships);
   const direct = platform.part(createDirectMessages);
   const status = platform.part(createStatusBoard);
@@ -50,7 +50,7 @@ export default function directMessages(platform: Platform): Family {
   }
 
   return {
-    levers: {
+    controls: {
       /** Deletes a message, as moderators do. */
       "POST /dm/remove": ({ query }) => {
         const id = query.get("line");

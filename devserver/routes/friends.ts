@@ -1,13 +1,13 @@
 import { type Account, cardOf, playerBy } from "../accounts";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { bondOf, createFriendships, friendsOverview, relationship, setBond } from "../friendships";
 import { createQueueBots } from "../matches/queueBots";
 import { createSpectators } from "../matches/spectators";
 import { createNotifications } from "../notifications/notifications";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { tellUser } from "../userChannel";
 
 /** Friends, friend requests and blocks. Calls about a single player return the new relationship. */
-export default function friends(platform: Platform): Family {
+export default function friends(platform: Platform): RouteGroup {
   const friendships = platform.part(createFriendships);
   const spectators = platform.part(createSpectators);
   const bots = platform.part(createQueueBots);

@@ -1,7 +1,7 @@
 import { GAME_IDS } from "../../src/catalog/games";
 import type { Account } from "../accounts";
-import { type Family, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
+import { type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 interface Save {
   revision: number;
@@ -16,7 +16,7 @@ const MAX_SAVE_LENGTH = 1_000_000;
  * Stores unfinished games. A device whose last known save is outdated gets the newest one and can't
  * overwrite it.
  */
-export default function gameProgress(): Family {
+export default function gameProgress(): RouteGroup {
   const shelves = new Map<Account, Map<string, Save>>();
   let revisions = 0;
 

@@ -7,8 +7,8 @@ import {
   seatCountsOf,
 } from "../../src/catalog/games";
 import { DEVICE_PROFILES } from "../../src/device/profiles";
-import type { Family, Platform } from "../family";
 import { createMatches } from "../matches/matches";
+import type { Platform, RouteGroup } from "../routeGroup";
 import { weightOf } from "../season/gameWeights";
 
 const GAMES_FOLDER = join(import.meta.dirname, "../../src/games");
@@ -20,7 +20,7 @@ const MODE_CALLS: Partial<Record<GameMode, readonly string[]>> = {
 };
 
 /** The available games and their modes. A game is listed as soon as its files exist. */
-export default function games(platform: Platform): Family {
+export default function games(platform: Platform): RouteGroup {
   const matches = platform.part(createMatches);
   const isOffered = (mode: GameMode) => (MODE_CALLS[mode] ?? []).every(platform.serves);
 

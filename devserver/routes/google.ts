@@ -2,9 +2,9 @@ import { randomBytes, randomUUID } from "node:crypto";
 import { accountFor, createAccounts, findAccount } from "../accounts";
 import { createAuthorizations, needAuthorization } from "../authorizations";
 import { serverClock } from "../clock";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createNotifications } from "../notifications/notifications";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { checkCode, createSignInCodes } from "../signInCodes";
 import { openSessionFor, readDevice, readEmail } from "./signIn";
 
@@ -20,9 +20,9 @@ const ATTEMPT_LIFE_SECONDS = 600;
 /**
  * Signing in with Google. An attempt only gets a session together with the proof from the window
  * that returned from Google. Otherwise an attacker could start an attempt and let someone else
- * complete it. Google can't be reached from here, so a lever simulates the return.
+ * complete it. Google can't be reached from here, so a control simulates the return.
  */
-export default function google(platform: Platform): Family {
+export default function google(platform: Platform): RouteGroup {
   const accounts = platform.part(createAccounts);
   const codes = platform.part(createSignInCodes);
   const authorizations = platform.part(createAuthorizations);
@@ -92,7 +92,7 @@ export default function google(platform: Platform): Family {
         return { linked: true };
       },
     },
-    levers: {
+    controls: {
       "POST /google": ({ body }) => {
         available = body.available === true;
       },

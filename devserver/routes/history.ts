@@ -1,12 +1,12 @@
 import type { MatchHistoryPage } from "../../src/match/online/timeline/matchHistory";
-import { type Family, type Platform, refuse, signedIn } from "../family";
 import { readHistory } from "../matches/history";
 import { createMatches, statusOf } from "../matches/matches";
+import { type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 const PAGE = 40;
 const MAX_PAGE = 100;
 
-export default function history(platform: Platform): Family {
+export default function history(platform: Platform): RouteGroup {
   const matches = platform.part(createMatches);
   return {
     calls: {

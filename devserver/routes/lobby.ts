@@ -4,9 +4,9 @@ import type { Account } from "../accounts";
 import { COOLDOWN_S, createLobby, startWait, visitorsOf, waitOf } from "../chat/lobby";
 import { addLine, lineAgain, openRoom, pageOf, readLine, removeLine } from "../chat/room";
 import { nowSeconds, serverClock } from "../clock";
-import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom } from "../friendships";
 import { createReportDesk, fileReport } from "../reportDesk";
+import { Answer, type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 
 /** A player can't repeat the same message within this time. */
@@ -16,7 +16,7 @@ const STICKER_LABELS = new Map(
   stickerPacks.flatMap(({ stickers }) => stickers.map(({ key, label }) => [key, label])),
 );
 
-export default function lobby(platform: Platform): Family {
+export default function lobby(platform: Platform): RouteGroup {
   const state = platform.part(createLobby);
   const friendships = platform.part(createFriendships);
   const desk = platform.part(createReportDesk);
@@ -46,7 +46,7 @@ export default function lobby(platform: Platform): Family {
   }
 
   return {
-    levers: {
+    controls: {
       /** Deletes a message, as moderators do. */
       "POST /lobby/remove": ({ query }) => {
         const id = query.get("line");

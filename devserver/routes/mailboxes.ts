@@ -1,8 +1,8 @@
 import { type ECDH, randomBytes, randomUUID } from "node:crypto";
-import { Answer, type Call, type Family, refuse } from "../family";
 import { textOf } from "../fields";
 import { decryptPush, newKeys } from "../push/encryption";
 import { isSignedBy } from "../push/signature";
+import { Answer, type Call, type RouteGroup, refuse } from "../routeGroup";
 
 interface Mailbox {
   endpoint: string;
@@ -17,12 +17,12 @@ interface Mailbox {
  * Replaces the push services, which browsers can't subscribe to without the internet. A test gives
  * its page a mailbox as the subscription and fetches the messages from it.
  */
-export default function mailboxes(): Family {
+export default function mailboxes(): RouteGroup {
   const all = new Map<string, Mailbox>();
   const named = ({ params }: Call) => all.get(params.id!) ?? refuse(410, {});
   return {
     calls: {},
-    levers: {
+    controls: {
       "POST /mailboxes": ({ headers, body }) => {
         const id = randomUUID();
         const endpoint = `http://${headers.host}/__platform/mailboxes/${id}`;

@@ -1,11 +1,11 @@
 import { addLine, lineAgain, openRoom, type Room, readLine } from "../chat/room";
-import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom } from "../friendships";
 import { createMatches, type Match } from "../matches/matches";
 import { createReportDesk, fileReport } from "../reportDesk";
+import { Answer, type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 
-export default function matchChat(platform: Platform): Family {
+export default function matchChat(platform: Platform): RouteGroup {
   const matches = platform.part(createMatches);
   const friendships = platform.part(createFriendships);
   const desk = platform.part(createReportDesk);

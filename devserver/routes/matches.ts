@@ -1,12 +1,12 @@
 import { fields, isAnything, isNumber, isText } from "../../src/core/checks";
 import { type Account, createAccounts, playerBy } from "../accounts";
-import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { addDeviceResult, createDeviceResults } from "../matches/deviceResults";
 import { ownMatchOf } from "../matches/matchAnswers";
 import { createMatches, type Match, seatedAccount } from "../matches/matches";
 import { createRewards } from "../matches/rewards";
+import { Answer, type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
-export default function matches(platform: Platform): Family {
+export default function matches(platform: Platform): RouteGroup {
   const table = platform.part(createMatches);
   const rewards = platform.part(createRewards);
   const accounts = platform.part(createAccounts);
@@ -92,7 +92,7 @@ export default function matches(platform: Platform): Family {
         ownMatch(call);
       },
     },
-    levers: {
+    controls: {
       "POST /ranked": ({ query }) => {
         table.rating.on = query.get("on") === "1";
       },

@@ -2,12 +2,12 @@ import { randomUUID } from "node:crypto";
 import { DEVICE_PROFILES } from "../../src/device/profiles";
 import { type Account, cardOf } from "../accounts";
 import { serverClock } from "../clock";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createFriendships, isBlocked } from "../friendships";
 import { createMatches, hasRules, type Match, seatedAccount } from "../matches/matches";
 import { createQueueBots } from "../matches/queueBots";
 import { createParties } from "../party/parties";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 /** A player who is looking for opponents, in one or several games at once. */
 interface Search {
@@ -24,7 +24,7 @@ const BOTS_AFTER_S = 5;
 const SILENT_MS = 120_000;
 const MAX_GAMES = 3;
 
-export default function matchmaking(platform: Platform): Family {
+export default function matchmaking(platform: Platform): RouteGroup {
   const matches = platform.part(createMatches);
   const parties = platform.part(createParties);
   const friendships = platform.part(createFriendships);
@@ -105,7 +105,7 @@ export default function matchmaking(platform: Platform): Family {
   }
 
   return {
-    levers: {
+    controls: {
       /** Sets the seconds until bots join, so that people find each other on slow machines. */
       "POST /bots": ({ query }) => {
         botsAfterMs = Number(query.get("after") ?? BOTS_AFTER_S) * 1000;

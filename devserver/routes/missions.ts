@@ -3,13 +3,13 @@ import { nowSeconds, serverClock } from "../clock";
 import { allowanceLeft, balanceOf, WEEKLY_CAP } from "../economy/ledger";
 import { claimMission, missionsAnswer } from "../economy/missions";
 import { takeStep, trailAnswer } from "../economy/trail";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { payFor, type Score } from "../matches/rewards";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 const SCORES: readonly Score[] = [0, 0.5, 1];
 
 /** Missions, the daily trail, and the gems that they pay. */
-export default function missions(platform: Platform): Family {
+export default function missions(platform: Platform): RouteGroup {
   const accounts = platform.part(createAccounts);
   const belongingsOf = (call: Call) => signedIn(call).account.belongings;
   const named = ({ query }: Call) =>
@@ -35,13 +35,13 @@ export default function missions(platform: Platform): Family {
         return { wallet: { balances: { gem: balanceOf(ledger) }, weekly } };
       },
     },
-    levers: {
+    controls: {
       "GET /ledger": (call) => named(call).belongings.ledger,
       /** Changes a player's gems. With `earned`, they count towards the weekly cap. */
       "POST /gems": (call) => {
         const reason = call.query.has("earned") ? "mission_reward" : "admin_adjustment";
         const gems = Number(call.query.get("count"));
-        named(call).belongings.ledger.push({ gems, reason, of: "lever", at: nowSeconds() });
+        named(call).belongings.ledger.push({ gems, reason, of: "control", at: nowSeconds() });
       },
       /** Simulates ranked matches that have just ended: `?player=…&game=chess&score=1&count=3`. */
       "POST /results": (call) => {

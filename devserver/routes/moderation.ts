@@ -1,7 +1,7 @@
-import type { Family, Platform } from "../family";
 import { createReportDesk, fileReport } from "../reportDesk";
+import type { Platform, RouteGroup } from "../routeGroup";
 
-export default function moderation(platform: Platform): Family {
+export default function moderation(platform: Platform): RouteGroup {
   const desk = platform.part(createReportDesk);
   return {
     calls: {

@@ -1,6 +1,6 @@
 import { createAccounts } from "../accounts";
-import type { Family, Platform } from "../family";
 import { createNotifications } from "../notifications/notifications";
+import type { Platform, RouteGroup } from "../routeGroup";
 
 interface News {
   id: number;
@@ -19,10 +19,10 @@ interface Words {
 }
 
 /**
- * Announcements of the platform. There are none at first. The lever publishes some, the latest of
+ * Announcements of the platform. There are none at first. The control publishes some, the latest of
  * which home shows; without a body it removes all.
  */
-export default function news(platform: Platform): Family {
+export default function news(platform: Platform): RouteGroup {
   const accounts = platform.part(createAccounts);
   const { notify } = platform.part(createNotifications);
   let items: News[] = [];
@@ -30,7 +30,7 @@ export default function news(platform: Platform): Family {
     calls: {
       "GET /news": () => ({ home: items[0] ?? null, items }),
     },
-    levers: {
+    controls: {
       "POST /news": ({ body }) => {
         if (Object.keys(body).length === 0) {
           items = [];

@@ -2,15 +2,15 @@ import type { Notification } from "../../src/account/inbox/notification";
 import type { PushTapTarget } from "../../src/push/pushTapTarget";
 import { type Account, createAccounts, playerBy } from "../accounts";
 import { createAlliances } from "../alliances/alliances";
-import { type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, relationship } from "../friendships";
 import { createNotifications, type News } from "../notifications/notifications";
 import { createParties, openInvites } from "../party/parties";
 import { createPushRegistrations } from "../push/registrations";
+import { type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 const PAGE = 20;
 
-export default function notifications(platform: Platform): Family {
+export default function notifications(platform: Platform): RouteGroup {
   const inbox = platform.part(createNotifications);
   const accounts = platform.part(createAccounts);
   const friendships = platform.part(createFriendships);

@@ -3,7 +3,6 @@ import { fieldsOf } from "../../src/core/reading";
 import type { PartyInboxInvite, PartyMessage } from "../../src/social/party/party";
 import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
 import { nowSeconds } from "../clock";
-import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createFriendships, hiddenFrom, relationship } from "../friendships";
 import { createNotifications } from "../notifications/notifications";
@@ -18,6 +17,7 @@ import {
   seatMore,
 } from "../party/parties";
 import { createReportDesk, fileReport } from "../reportDesk";
+import { Answer, type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 import { tellUser } from "../userChannel";
 
@@ -26,7 +26,7 @@ const MESSAGE_KINDS: readonly PartyMessage["kind"][] = ["text", "quick", "sticke
 const MAX_MESSAGE = 500;
 
 /** Players who choose a game together and play it, as often as they like. */
-export default function party(platform: Platform): Family {
+export default function party(platform: Platform): RouteGroup {
   const parties = platform.part(createParties);
   const friendships = platform.part(createFriendships);
   const desk = platform.part(createReportDesk);
@@ -80,7 +80,7 @@ export default function party(platform: Platform): Family {
   }
 
   return {
-    levers: {
+    controls: {
       /** Sets whether new parties ask their players to confirm each match. */
       "POST /party-ready": ({ query }) => {
         parties.requireReady = query.get("on") !== "0";

@@ -1,13 +1,13 @@
 import { type Account, cardOf, playerBy } from "../accounts";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, relationship } from "../friendships";
 import { createQueueBots } from "../matches/queueBots";
 import { recordsOf } from "../playerRecords";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createSeasons, type Player } from "../season/seasons";
 import { honorOf } from "../season/standing";
 
 /** Public data of players. */
-export default function players(platform: Platform): Family {
+export default function players(platform: Platform): RouteGroup {
   const friendships = platform.part(createFriendships);
   const bots = platform.part(createQueueBots);
   const seasons = platform.part(createSeasons);

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { Answer, type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 const FULL_PX = 512;
 /** Sizes of the small copies. */
@@ -9,7 +9,7 @@ const QUALITY = 88;
 /**
  * Portraits that players upload. Each upload gets a new name, so that no cache shows the old one.
  */
-export default function portrait(platform: Platform): Family {
+export default function portrait(platform: Platform): RouteGroup {
   /** Keyed by file name. */
   const pictures = new Map<string, Buffer>();
 

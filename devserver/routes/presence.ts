@@ -1,14 +1,14 @@
 import type { Account } from "../accounts";
 import { nowSeconds } from "../clock";
-import { type Family, type Platform, signedIn } from "../family";
 import { accountsWith, createFriendships } from "../friendships";
+import { type Platform, type RouteGroup, signedIn } from "../routeGroup";
 import { tellUser } from "../userChannel";
 
 /** Two missed heartbeats. */
 const AWAY_AFTER_MS = 100_000;
 
 /** Tracks who is online, and tells friends about changes. */
-export default function presence(platform: Platform): Family {
+export default function presence(platform: Platform): RouteGroup {
   const friendships = platform.part(createFriendships);
   const lapses = new Map<Account, NodeJS.Timeout>();
 

@@ -1,9 +1,9 @@
 import { GAME_IDS } from "../../src/catalog/games";
 import { readName } from "../../src/core/safeTexts";
 import { type Account, cardOf, type ProfileFacts } from "../accounts";
-import { type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { recordsOf } from "../playerRecords";
+import { type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createSeasons } from "../season/seasons";
 import { honorOf } from "../season/standing";
 
@@ -18,7 +18,7 @@ const FACTS: Record<keyof ProfileFacts, (value: unknown) => boolean> = {
 const AVATAR = /^[a-z-]{3,30}$/;
 
 /** The player's own profile, including the name that completes a sign-up. */
-export default function profile(platform: Platform): Family {
+export default function profile(platform: Platform): RouteGroup {
   const seasons = platform.part(createSeasons);
 
   const answer = (account: Account) => ({

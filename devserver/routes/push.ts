@@ -1,15 +1,15 @@
 import { fieldsOf } from "../../src/core/reading";
 import { isUuid } from "../../src/push/pushMessage";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import {
   createPushRegistrations,
   type PushRegistration,
   type PushSubscriptionRecord,
 } from "../push/registrations";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { settingsOf } from "./settings";
 
 /** The push registration of this device. */
-export default function push(platform: Platform): Family {
+export default function push(platform: Platform): RouteGroup {
   const registrations = platform.part(createPushRegistrations);
 
   /** The Android application uses another push service, for which this server has no key. */

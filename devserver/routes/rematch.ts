@@ -1,7 +1,7 @@
 import type { Account } from "../accounts";
 import { serverClock } from "../clock";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createMatches, type Match } from "../matches/matches";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { tellUser } from "../userChannel";
 
 const OFFER_MS = 20_000;
@@ -12,7 +12,7 @@ type Rematch =
   | { status: "matched"; matchId: string };
 
 /** Another match between the same two players. */
-export default function rematch(platform: Platform): Family {
+export default function rematch(platform: Platform): RouteGroup {
   const matches = platform.part(createMatches);
   const offers = new Map<Match, Rematch>();
 

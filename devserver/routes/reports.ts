@@ -1,5 +1,5 @@
 import { randomBytes } from "node:crypto";
-import { type Call, type Family, type Handler, signedIn } from "../family";
+import { type Call, type Handler, type RouteGroup, signedIn } from "../routeGroup";
 
 /** A report that a client sent. */
 interface Report {
@@ -12,8 +12,8 @@ interface Report {
 
 const MAX_REPORTS = 5000;
 
-/** Stores clients' reports of errors, visits and first steps. Only a lever reads them. */
-export default function reports(): Family {
+/** Stores clients' reports of errors, visits and first steps. Only a control reads them. */
+export default function reports(): RouteGroup {
   const kept: Report[] = [];
   const keep = (call: string): [string, Handler] => [
     call,
@@ -39,7 +39,7 @@ export default function reports(): Family {
         ].map(keep),
       ),
     },
-    levers: {
+    controls: {
       /** Returns all reports, or those of one player. */
       "GET /reports": ({ query }) => {
         const player = query.get("player");

@@ -1,11 +1,11 @@
 import { GAME_IDS } from "../../src/catalog/games";
 import type { Account } from "../accounts";
-import { type Family, type Platform, refuse, signedIn } from "../family";
+import { type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 /** Each player's pinned games, in the order of pinning, with the time. */
 export const createPins = () => new Map<Account, Map<string, string>>();
 
-export default function savedGames(platform: Platform): Family {
+export default function savedGames(platform: Platform): RouteGroup {
   const pins = platform.part(createPins);
   return {
     calls: {

@@ -10,8 +10,8 @@ import type {
 import { allianceNamed } from "../alliances/allianceGate";
 import { createAlliances, summaryOf } from "../alliances/alliances";
 import { nowSeconds } from "../clock";
-import { type Call, type Family, type Platform, signedIn } from "../family";
 import { createFriendships, relationship } from "../friendships";
+import { type Call, type Platform, type RouteGroup, signedIn } from "../routeGroup";
 import { dayAt, seasonAt } from "../season/calendar";
 import { createGroupAscent } from "../season/groupAscent";
 import { GUIDE, MOUNTAIN } from "../season/mountain";
@@ -29,7 +29,7 @@ const PAGE = 12;
  * The current season, its rankings, and the results of earlier ones. Guests can read all but
  * personal data.
  */
-export default function seasonCalls(platform: Platform): Family {
+export default function seasonCalls(platform: Platform): RouteGroup {
   const seasons = platform.part(createSeasons);
   const friendships = platform.part(createFriendships);
   const alliances = platform.part(createAlliances);

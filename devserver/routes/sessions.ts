@@ -1,8 +1,8 @@
 import { createAccounts, type Session, sessionsOf } from "../accounts";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 /** The devices on which a player is signed in. */
-export default function sessions(platform: Platform): Family {
+export default function sessions(platform: Platform): RouteGroup {
   const accounts = platform.part(createAccounts);
 
   function end(call: Call, chosen: (session: Session) => boolean) {

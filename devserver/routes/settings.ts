@@ -3,11 +3,11 @@ import { DEFAULT_SETTINGS, sanitizeSettingValues } from "../../src/account/setti
 import { entriesOf, isFlag, isNumber, isText, where } from "../../src/core/checks";
 import type { SettingsSchema, SettingsValues } from "../../src/domain/settingsTypes";
 import type { Account } from "../accounts";
-import { type Family, type Platform, refuse, signedIn } from "../family";
 import { createSpectators } from "../matches/spectators";
+import { type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 /** Settings that are synchronised between a player's devices. */
-export default function settings(platform: Platform): Family {
+export default function settings(platform: Platform): RouteGroup {
   const spectators = platform.part(createSpectators);
   return {
     calls: {

@@ -4,10 +4,10 @@ import { SLOTS } from "../economy/looks";
 import { itemBy } from "../economy/shelf";
 import { buyBundle, buyItem, inventoryAnswer, shopAnswer, startBooster } from "../economy/shop";
 import { takeOff, wear } from "../economy/wardrobe";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 
-export default function shop(platform: Platform): Family {
+export default function shop(platform: Platform): RouteGroup {
   const status = platform.part(createStatusBoard);
 
   const selling = (sell: (account: Account, id: string, now: number) => void) => (call: Call) => {

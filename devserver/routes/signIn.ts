@@ -6,8 +6,8 @@ import {
   openSession,
   userOf,
 } from "../accounts";
-import { type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
+import { type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { checkCode, createSignInCodes, sendCode } from "../signInCodes";
 
 const MOBILE = /^09\d{9}$/;
@@ -18,7 +18,7 @@ const PLATFORMS = ["web", "android", "ios"];
 const MAX_LABEL_LENGTH = 80;
 
 /** Signing in with a code sent by SMS or e-mail, and signing out. */
-export default function signIn(platform: Platform): Family {
+export default function signIn(platform: Platform): RouteGroup {
   const accounts = platform.part(createAccounts);
   const codes = platform.part(createSignInCodes);
   return {

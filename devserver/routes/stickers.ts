@@ -1,12 +1,12 @@
 import { createHash } from "node:crypto";
 import { stickerPacks } from "../../art/drawings/stickers/packs";
 import pictures from "../../art/drawings/stickers/stickers";
-import type { Family } from "../family";
+import type { RouteGroup } from "../routeGroup";
 
 const VERSION_LENGTH = 16;
 
 /** The available stickers; their pictures are among the site's files. */
-export default function stickers(): Family {
+export default function stickers(): RouteGroup {
   return { calls: { "GET /stickers": () => ({ packs: packs() }) } };
 }
 

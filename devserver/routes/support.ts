@@ -1,8 +1,8 @@
-import { Answer, type Family, type Platform, refuse, signedIn } from "../family";
+import { Answer, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createSupportDesk, MAX_OPEN, openCount, openTicket, readSupportRequest } from "../support";
 
 /** Support requests of players and guests. */
-export default function support(platform: Platform): Family {
+export default function support(platform: Platform): RouteGroup {
   const desk = platform.part(createSupportDesk);
   return {
     calls: {

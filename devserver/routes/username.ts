@@ -1,13 +1,13 @@
 import english from "../../src/i18n/texts/auth.en";
 import persian from "../../src/i18n/texts/auth.fa";
 import { createAccounts } from "../accounts";
-import { type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
+import { type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 
 const USERNAME = /^[a-z][a-z\d_]{2,19}$/;
 
 /** The unique name by which players are found. It can be chosen once. */
-export default function username(platform: Platform): Family {
+export default function username(platform: Platform): RouteGroup {
   const accounts = platform.part(createAccounts);
   return {
     calls: {

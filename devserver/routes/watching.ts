@@ -1,7 +1,6 @@
 import type { LiveMatch } from "../../src/social/watching/liveMatch";
 import type { LiveListPage } from "../../src/watch/live/liveMatches";
 import type { Account } from "../accounts";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createFriendships, relationship } from "../friendships";
 import { createBotTables } from "../matches/botTables";
@@ -9,6 +8,7 @@ import { teamOf } from "../matches/matchAnswers";
 import { createMatches, type Match, seatsOf } from "../matches/matches";
 import { createQueueBots } from "../matches/queueBots";
 import { createSpectators, watchChannelOf } from "../matches/spectators";
+import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { isPro } from "../season/standing";
 
 const HOME_MATCHES = 12;
@@ -16,7 +16,7 @@ const PAGE = 12;
 const TAB_ID = /^[0-9a-f]{32}$/;
 
 /** Lists matches that can be watched, and lets spectators follow one. */
-export default function watching(platform: Platform): Family {
+export default function watching(platform: Platform): RouteGroup {
   const matches = platform.part(createMatches);
   const friendships = platform.part(createFriendships);
   const spectators = platform.part(createSpectators);
@@ -102,7 +102,7 @@ export default function watching(platform: Platform): Family {
     calls: {
       "GET /matches/live": async (call) => {
         const { account } = signedIn(call);
-        await botTables.attend();
+        await botTables.keepRunning();
         return call.query.get("view") === "home" ? homeList(account) : pageOf(call, account);
       },
       "GET /matches/watchable": (call) => {
@@ -134,7 +134,7 @@ export default function watching(platform: Platform): Family {
         if (match) spectators.leave(match, account, tabOf(call));
       },
     },
-    levers: {
+    controls: {
       /** Sets the number of tables with bots. Tests that need an empty list set 0. */
       "POST /bot-tables": ({ query }) => botTables.setCount(Number(query.get("count") ?? 0)),
     },

@@ -1,6 +1,6 @@
 import { createAccounts } from "../accounts";
-import type { Platform } from "../family";
 import { createNotifications } from "../notifications/notifications";
+import type { Platform } from "../routeGroup";
 import { createSeasons, type Ranked } from "./seasons";
 import type { Climb } from "./standing";
 

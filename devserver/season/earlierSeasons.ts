@@ -1,9 +1,9 @@
 import { gameCatalog } from "../../src/catalog/games";
 import { openRandomStream, type RulesRandom } from "../../src/runtime/random";
 import { nowSeconds } from "../clock";
-import type { Platform } from "../family";
 import { createQueueBots, type QueueBot } from "../matches/queueBots";
 import { XP } from "../matches/rewards";
+import type { Platform } from "../routeGroup";
 import { type SeasonTimes, seasonAt } from "./calendar";
 import { createSeasons } from "./seasons";
 import { type PlayedSeat, settleMatch } from "./settle";

@@ -2,7 +2,7 @@ import type { AllianceAscent, AllianceEntry } from "../../src/season/seasonRecor
 import type { Account } from "../accounts";
 import { createAlliances, type KeptAlliance, summaryOf } from "../alliances/alliances";
 import { nowSeconds } from "../clock";
-import type { Platform } from "../family";
+import type { Platform } from "../routeGroup";
 import { GUIDE } from "./mountain";
 import { createSeasons, type Ranked } from "./seasons";
 import { type Climb, stageOf } from "./standing";

@@ -4,10 +4,10 @@ import type { Honor } from "../../src/domain/vocabulary";
 import type { HallFinisher, HallSeason, SeasonResult } from "../../src/season/seasonRecords";
 import { cardOf, createAccounts } from "../accounts";
 import { nowSeconds } from "../clock";
-import type { Platform } from "../family";
 import { createMatches, type Matches } from "../matches/matches";
 import { createQueueBots } from "../matches/queueBots";
 import { createNotifications } from "../notifications/notifications";
+import type { Platform } from "../routeGroup";
 import { DAY_S, type SeasonTimes, seasonAt } from "./calendar";
 import { GUIDE } from "./mountain";
 import {

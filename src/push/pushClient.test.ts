@@ -25,7 +25,7 @@ let serverCalls: string[];
 let subscribing: Promise<void>;
 let hear: (kind: "arrived" | "tapped", payload: PushPayload) => void;
 let moved: () => void;
-/** Call it to let the device become ready. */
+/** Null when the service worker is ready. Otherwise, calling it reports that the worker is ready. */
 let workerComes: (() => void) | null;
 let address: string;
 let reachable: boolean;

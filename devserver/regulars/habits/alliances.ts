@@ -2,7 +2,7 @@ import type { PlayerCard } from "../../../src/domain/people";
 import type { ChatMessage } from "../../../src/social/chat/chatMessages";
 import { createAccounts, playerBy } from "../../accounts";
 import { createAlliances, type KeptAlliance } from "../../alliances/alliances";
-import type { Platform } from "../../family";
+import type { Platform } from "../../routeGroup";
 import { approachNewcomers } from "../newcomers";
 import { ALLY_HELLO, ALLY_WELCOME, answerTo, anyOf, languageOf } from "../phrases";
 import type { Regular } from "../regulars";

@@ -1,7 +1,7 @@
 import type { PlayerCard } from "../../../src/domain/people";
 import { createAccounts } from "../../accounts";
-import type { Platform } from "../../family";
 import { createFriendships, relationship } from "../../friendships";
+import type { Platform } from "../../routeGroup";
 import { approachNewcomers } from "../newcomers";
 import { anyOf, languageOf, WELCOME } from "../phrases";
 import type { Regular } from "../regulars";

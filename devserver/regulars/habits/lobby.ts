@@ -1,7 +1,7 @@
 import type { ChatMessage } from "../../../src/social/chat/chatMessages";
 import { createLobby, visitorsOf } from "../../chat/lobby";
 import { nowSeconds } from "../../clock";
-import type { Platform } from "../../family";
+import type { Platform } from "../../routeGroup";
 import { answerTo, anyOf, languageOf, SMALL_TALK } from "../phrases";
 import type { Regular } from "../regulars";
 

@@ -91,7 +91,7 @@ export interface Consumable extends Titled {
 
 /** An item that was just won or bought. */
 export interface LookPrize {
-  /** The shop's id. */
+  /** The item's id in the shop. */
   id: string;
   slug: string;
   name: string;

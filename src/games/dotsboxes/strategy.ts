@@ -159,7 +159,10 @@ function boxesOpened(board: EdgeBoard, line: LineIndex): number {
   return opened;
 }
 
-/** Boxes beside the line that would have two sides after it; a third one would give them away. */
+/**
+ * Number of boxes to which the line adds the second side. Whoever draws the third side gives the box
+ * away.
+ */
 function singlesTouched({ sides }: EdgeBoard, line: LineIndex): number {
   return EDGE_BOXES[line]!.filter((box) => sides[box] === 1).length;
 }

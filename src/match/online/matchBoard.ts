@@ -19,7 +19,7 @@ import type { MatchSeat } from "../matchSeat";
 import { endedEventFromSnapshot } from "./matchEnd";
 import { createMatchFeed, type MatchFeed, type MatchFeedOptions } from "./matchFeed";
 import { buildOnlineHost, type OnlineBoard, type OnlineHostSetting } from "./onlineHost";
-import { loadPositions } from "./positions";
+import { loadPositionReader } from "./positionReader";
 import type { MatchSnapshot, ReadMatch } from "./records";
 
 /** What the shell shows of an online table, to players and spectators. */
@@ -101,14 +101,14 @@ export interface BoardWorld {
   clock: Clock;
   request: typeof apiRequest;
   mount: typeof mountGameModule;
-  positions: typeof loadPositions;
+  loadPositionReader: typeof loadPositionReader;
 }
 
 export const BOARD_WORLD: BoardWorld = {
   clock: systemClock,
   request: apiRequest,
   mount: mountGameModule,
-  positions: loadPositions,
+  loadPositionReader,
 };
 
 export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): MatchBoard {

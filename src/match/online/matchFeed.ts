@@ -8,7 +8,7 @@ import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { changeBetween } from "@/runtime/table/turns";
 import { buildEndedEvent, endedEventFromSnapshot, playersOut } from "./matchEnd";
-import type { PositionReader } from "./positions";
+import type { PositionReader } from "./positionReader";
 import {
   type ReadMatch,
   readPush,

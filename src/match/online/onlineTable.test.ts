@@ -64,7 +64,7 @@ async function openTable(
         if (line.backMs > 0) await new Promise<void>((done) => clock.after(line.backMs, done));
         return { status: 200, ...answer };
       }) as never,
-      positions: async () => (state) => state as GameState,
+      loadPositionReader: async () => (state) => state as GameState,
       async mount(request) {
         request.onModule(module);
         host = request.host({ gameId: "hokm" } as never)!;

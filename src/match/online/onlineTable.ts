@@ -19,7 +19,7 @@ import {
   openMatchBoard,
 } from "./matchBoard";
 import type { MatchFeed } from "./matchFeed";
-import type { PositionReader } from "./positions";
+import type { PositionReader } from "./positionReader";
 import { type MoveRequest, type ReadMatch, readSnapshot, type StatePush } from "./records";
 import { createServerClock } from "./serverClock";
 import { createMoveSubmitter, NOT_SENT, readAgain } from "./submitMove";
@@ -122,7 +122,7 @@ export function openOnlineTable(
   async function boot(): Promise<void> {
     const [answer, readPosition] = await Promise.all([
       request(`/matches/${pathSegment(matchId)}`),
-      world.positions(gameId, BOUNDARY),
+      world.loadPositionReader(gameId, BOUNDARY),
     ]);
     if (left) return;
     if (!answer.ok || !answer.data) return fail("snapshot");

@@ -34,14 +34,14 @@ export function ensureCanvasTexture(
     graphics.setScale(density).generateTexture(canvas as never, canvas.width, canvas.height);
     graphics.destroy();
   }
-  // Added when it is complete, and as a picture: the engine then uploads it to the GPU once and
-  // keeps no copy.
+  // Add the canvas only now, and as an image: the engine then uploads it to the GPU once and keeps
+  // no copy.
   const texture = scene.textures.addImage(key, canvas as never);
   if (texture) setFrameSize(texture.get(), width, height);
   return key;
 }
 
-/** Repaints such a texture, for example for a stroke that draws itself. */
+/** Repaints a texture of `ensureCanvasTexture`, for example when its picture has loaded. */
 export function repaintCanvasTexture(scene: Engine.Scene, key: string, paint: Painter): void {
   const [source] = scene.textures.get(key).source;
   const canvas = source!.image as HTMLCanvasElement;

@@ -14,18 +14,18 @@ export interface StarRow {
 /**
  * Three stars. Their number must be described for screen readers: by `role="img"` with an
  * `aria-label` on `element`, or by the label of the element around them. Big stars appear one after
- * the other, and `ring` is called for each.
+ * the other, and `onStar` is called for each.
  */
 export function createStars(
   page: Document,
   kind: "small" | "big" = "small",
-  ring?: () => void,
+  onStar?: () => void,
 ): StarRow {
   const element = buildElement(page, "span", {
     className: `qeb-stars qeb-stars--${kind}`,
     html: STAR.repeat(3),
   });
-  if (ring) element.addEventListener("animationstart", ring);
+  if (onStar) element.addEventListener("animationstart", onStar);
   return {
     element,
     light(won) {

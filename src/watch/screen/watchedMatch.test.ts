@@ -48,7 +48,7 @@ function openMatch(first: Answer = ok(SNAPSHOT)) {
         asked.push(path.replace("/matches/7/", ""));
         return body ? scene.beat : scene.watch;
       }) as never,
-      positions: async () => (state) => state as GameState,
+      loadPositionReader: async () => (state) => state as GameState,
       async mount(request) {
         request.onModule({ unmount: () => board.push("unmounted") } as unknown as TableModule);
         host = request.host({ gameId: "hex" } as never)!;

@@ -20,7 +20,7 @@ import {
   type MatchBoardSetting,
   openMatchBoard,
 } from "@/match/online/matchBoard";
-import type { PositionReader } from "@/match/online/positions";
+import type { PositionReader } from "@/match/online/positionReader";
 import { type ReadMatch, readSnapshot, type SpectatorCount } from "@/match/online/records";
 import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
 import { createServerClock } from "@/match/online/serverClock";
@@ -140,7 +140,7 @@ export function openWatchedMatch(
     opened = true;
     show({ gameId: game });
     takeCounts(data.spectators);
-    const readPosition = await world.positions(game, BOUNDARY);
+    const readPosition = await world.loadPositionReader(game, BOUNDARY);
     if (!isUsable()) return;
     const state = readPosition?.(data.state);
     if (!readPosition || !state) {

@@ -64,7 +64,7 @@ export const MARKS = {
       context.lineTo(POINT_WIDTH - EDGE, EDGE);
       context.lineTo(POINT_WIDTH / 2, EDGE + POINT_HEIGHT);
       context.closePath();
-      light(context, 3, 0.8);
+      highlight(context, 3, 0.8);
     },
   },
   tray: {
@@ -73,7 +73,7 @@ export const MARKS = {
     paint(context) {
       context.beginPath();
       context.roundRect(EDGE + 1, EDGE, TRAY.width - 2, 96, TRAY.radius);
-      light(context, 4, 1);
+      highlight(context, 4, 1);
     },
   },
   off0: sideChecker(0),
@@ -157,12 +157,13 @@ function disc(context: Context, radius: number, alpha: number): void {
   context.fill();
 }
 
-function light(context: Context, width: number, edge: number): void {
+/** Fills and outlines the current path. */
+function highlight(context: Context, lineWidth: number, lineAlpha: number): void {
   context.fillStyle = context.strokeStyle = action;
   context.globalAlpha = 0.24;
   context.fill();
-  context.globalAlpha = edge;
-  context.lineWidth = width;
+  context.globalAlpha = lineAlpha;
+  context.lineWidth = lineWidth;
   context.lineJoin = "round";
   context.stroke();
 }

@@ -73,10 +73,10 @@ export function buildCentre(table: HaftKhabisTable): Centre {
       Array.from(cards.children as Iterable<HTMLElement>, (card) => [card.dataset.cardFace!, card]),
     );
     const kept = seen.filter((card) => lying.has(card));
-    const goesOn = kept.every((card, index) => card === seen[index]);
-    for (const [card, node] of lying) if (!goesOn || !seen.includes(card)) node.remove();
+    const hasOnlyGrown = kept.every((card, index) => card === seen[index]);
+    for (const [card, node] of lying) if (!hasOnlyGrown || !seen.includes(card)) node.remove();
     for (const [index, card] of seen.entries()) {
-      const node = (goesOn && lying.get(card)) || cards.appendChild(buildCard(card));
+      const node = (hasOnlyGrown && lying.get(card)) || cards.appendChild(buildCard(card));
       const depth = seen.length - 1 - index;
       const tilt = depth === 0 ? (discard.length % 5) - 2 : 2 - depth * 6;
       node.style.setProperty("--tilt", `${tilt}deg`);

@@ -13,7 +13,7 @@ const FINALE_MS = 1000;
 /** The panels between flights: menu, level selection and result. */
 export function createPages(
   table: BaseGameModule,
-  ring: () => void,
+  playStarSound: () => void,
 ): (state: KiteState, lessonDone: boolean) => PanelPage {
   const page = table.doc();
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
@@ -48,7 +48,7 @@ export function createPages(
         mood: "cheer",
         finaleMs: FINALE_MS,
         onOpen() {
-          ring();
+          playStarSound();
           table.speak(table.text("ui.lessonDone"));
         },
       }),
@@ -96,7 +96,7 @@ export function createPages(
     };
   }
 
-  const stars = createStars(page, "big", ring);
+  const stars = createStars(page, "big", playStarSound);
   const { element: earned } = stars;
   earned.setAttribute("role", "img");
   const told = line();

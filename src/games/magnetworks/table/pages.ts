@@ -16,7 +16,7 @@ const CHAPTERS = [0, 1, 2] as const;
 /** The panels between rooms: menu, room selection and result. */
 export function createPages(
   table: BaseGameModule,
-  ring: () => void,
+  playStarSound: () => void,
 ): (state: WorkshopState) => PanelPage {
   const page = table.doc();
   const line = (className = "") => buildElement(page, "p", { className });
@@ -105,7 +105,7 @@ export function createPages(
     };
   }
 
-  const row = createStars(page, "big", ring);
+  const row = createStars(page, "big", playStarSound);
   const { element: stars } = row;
   stars.setAttribute("role", "img");
   const result = line();

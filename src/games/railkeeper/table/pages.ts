@@ -14,7 +14,7 @@ const FINALE_MS = 1200;
 export function createPages(
   table: BaseGameModule,
   spares: (state: RailState) => { top: number; bottom: number } | null,
-  ring: () => void,
+  playStarSound: () => void,
 ): (state: RailState) => PanelPage {
   const page = table.doc();
   const number = table.fmt();
@@ -74,7 +74,7 @@ export function createPages(
 
   /** Every table handles the action `home`. */
   const library = button("home", "ui.library");
-  const row = createStars(page, "big", ring);
+  const row = createStars(page, "big", playStarSound);
   const { element: earned } = row;
   earned.setAttribute("role", "img");
   const told = buildElement(page, "p");

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { createReleaseLead } from "./releaseLead";
 
-it("measures how much later than a request a drop counts, whatever the connection does", () => {
+it("adds the extra delay of earlier drops to the duration of a request, and ignores outliers", () => {
   const kept: number[] = [];
   const lead = createReleaseLead({ read: () => 1300, remember: (ms) => void kept.push(ms) });
   lead.expect(180);
@@ -12,7 +12,7 @@ it("measures how much later than a request a drop counts, whatever the connectio
   expect(lead.ms()).toBe(1545);
 });
 
-it("starts with what earlier drops have measured", () => {
+it("starts with the stored delay", () => {
   const lead = createReleaseLead({ read: () => 60, remember() {} });
   lead.expect(20);
   expect(lead.ms()).toBe(80);

@@ -2,8 +2,8 @@ import type { GameHost } from "@/runtime/contract";
 
 /*
  * The floor keeps swinging while a drop is being sent. So the player sees the floor where it will
- * be when the drop arrives. The connection knows how long a request takes; each drop measures how
- * much later than that it counts, because slow phones handle a press late.
+ * be when the drop arrives. The connection measures how long a request takes. Slow phones also
+ * handle a press late; this extra delay is measured at each drop.
  */
 
 /** A larger difference comes from the connection, so it is ignored. */

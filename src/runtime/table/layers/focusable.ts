@@ -11,7 +11,7 @@ const CANDIDATES = [
 /** The elements that Tab reaches, in order. */
 export function focusableIn(root: Element): HTMLElement[] {
   const reachable = [...root.querySelectorAll<HTMLElement>(CANDIDATES)].filter(
-    (element) => element.tabIndex >= 0 && isLabelOfDetails(element) && !isHidden(element, root),
+    (element) => element.tabIndex >= 0 && !isExtraSummary(element) && !isHidden(element, root),
   );
   return reachable.filter(
     (element) => !isRadio(element) || radioStop(element, reachable) === element,
@@ -19,9 +19,9 @@ export function focusableIn(root: Element): HTMLElement[] {
 }
 
 /** Only the first summary of a `details` opens it. */
-function isLabelOfDetails(element: HTMLElement): boolean {
-  if (element.localName !== "summary") return true;
-  return element.parentElement?.querySelector(":scope > summary") === element;
+function isExtraSummary(element: HTMLElement): boolean {
+  if (element.localName !== "summary") return false;
+  return element.parentElement?.querySelector(":scope > summary") !== element;
 }
 
 function isHidden(element: HTMLElement, root: Element): boolean {

@@ -64,7 +64,7 @@ it("describes rent for both players", () => {
   expect(told(estate, paid, 3)).toEqual(["receipt.rent plain"]);
 });
 
-it("shared places count for the place after them", () => {
+it("after two players who share second place comes the fourth", () => {
   const { rankings: ranking, tiers } = positions.finished;
   const places: unknown[] = [];
   const t: PaneContext["t"] = (key, values) =>
@@ -82,6 +82,6 @@ it.each([
   ["1e3", null],
   ["", null],
   ["99999999999999999", null],
-])("formats %j as an amount", (text, amount) => {
+])("reads %j as an amount", (text, amount) => {
   expect(parseAmount(text)).toBe(amount);
 });

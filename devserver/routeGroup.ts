@@ -6,7 +6,7 @@ import type { ChannelListener } from "./realtime";
  * A group of related calls. Every file in `routes/` exports a function by default that returns one;
  * the server finds these files by itself.
  */
-export interface Family {
+export interface RouteGroup {
   /** Keyed by method and path below `/api`, such as `POST /friends/:publicId`. */
   calls: Record<string, Handler>;
   /** Who may enter private and presence channels, keyed by name, such as `private-match.:id`. */
@@ -14,7 +14,7 @@ export interface Family {
   /** Public files, keyed by method and path below `/storage`, such as `GET /avatars/:name.jpg`. */
   files?: Record<string, Handler>;
   /** Controls for tests and developers, keyed by method and path below `/__platform`. */
-  levers?: Record<string, Handler>;
+  controls?: Record<string, Handler>;
 }
 
 /**
@@ -42,7 +42,7 @@ export type ChannelRule = (
   params: Record<string, string>,
 ) => boolean | Record<string, unknown>;
 
-/** What the server offers to all families. */
+/** What the server offers to all route groups. */
 export interface Platform {
   /** Returns this server's instance of a shared state; `make` creates it at the first call. */
   part<State>(make: (platform: Platform) => State): State;
@@ -58,7 +58,7 @@ export interface Platform {
   expel(channel: string, publicId: string): void;
   /** Signs a device out and closes its live connections. */
   endSession(session: Session): void;
-  /** Whether a family handles this call, such as `POST /rooms`. */
+  /** Whether a route handles this call, such as `POST /rooms`. */
   serves(call: string): boolean;
 }
 

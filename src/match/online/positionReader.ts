@@ -11,7 +11,7 @@ import { withLoadTimeout } from "../loader/timeLimit";
 export type PositionReader = (state: unknown) => GameState | null;
 
 /** Loads the rules, which are bundled with the game's board. Returns null if that fails. */
-export async function loadPositions(
+export async function loadPositionReader(
   gameId: string,
   boundary: string,
 ): Promise<PositionReader | null> {
@@ -23,7 +23,7 @@ export async function loadPositions(
       const position = rules ? readSeen(rules, state) : null;
       if (!position && !isReported) {
         isReported = true;
-        reportCrash(new Error(`No sound state of [${gameId}] came`), { boundary });
+        reportCrash(new Error(`No valid state of [${gameId}] arrived`), { boundary });
       }
       return position;
     };
