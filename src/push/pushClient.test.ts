@@ -25,7 +25,7 @@ let serverCalls: string[];
 let subscribing: Promise<void>;
 let hear: (kind: "arrived" | "tapped", payload: PushPayload) => void;
 let moved: () => void;
-/** Null when the service worker is ready. Otherwise, calling it reports that the worker is ready. */
+/** Null when the service worker is ready. Otherwise, call it to make the worker ready. */
 let workerComes: (() => void) | null;
 let address: string;
 let reachable: boolean;

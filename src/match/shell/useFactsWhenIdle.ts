@@ -15,8 +15,8 @@ interface UnreadState<Facts> {
 }
 
 /**
- * Returns what the shell shows around the board. While the board is animating, returns the facts from
- * before, so that seats, status and result change together afterwards; `read` is too slow for
+ * Returns what the shell shows around the board. While the board is animating, returns the facts
+ * from before, so that seats, status and result change together afterwards; `read` is too slow for
  * animation frames. If several moves arrive during the animation, returns the facts after the last
  * move that the board has finished showing (`shown`).
  */
