@@ -84,6 +84,8 @@ export const boardSpaces: readonly BoardSpace[] = [
 ];
 
 export const SPACES = boardSpaces.length;
+/** Paid for each pass over the start. */
+export const SALARY = 200;
 export const DETENTION_POSITION = 10;
 export const HOTEL_LEVEL = 4;
 

@@ -1,6 +1,13 @@
 import type { RulesRandom } from "@/runtime/random";
 import type { PlayerId } from "@/runtime/rules/state";
-import { boardSpaces, DETENTION_POSITION, deedPositions, HOTEL_LEVEL, SPACES } from "./board";
+import {
+  boardSpaces,
+  DETENTION_POSITION,
+  deedPositions,
+  HOTEL_LEVEL,
+  SALARY,
+  SPACES,
+} from "./board";
 import { CARDS, type CardEffect } from "./cards";
 import { kit } from "./kit";
 import { rentFor } from "./property";
@@ -11,7 +18,6 @@ import type { DeckName, PaymentReason, PropertyState } from "./state";
  * functions change the given state.
  */
 
-const SALARY = 200;
 const TAXES = { tax: 200, levy: 100 };
 const UTILITY_VISIT_FACTOR = 10;
 

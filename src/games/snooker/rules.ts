@@ -24,6 +24,7 @@ import {
   deriveSnookerFields,
   isDecided,
   leadOf,
+  MAX_DRY,
   onlyBlackLeft,
   type ShotMove,
   type SnookerChoice,
@@ -38,8 +39,6 @@ export type SnookerMove = ShotMove | PlaceMove | ChoiceMove | ResignMove;
 
 const kit = createRulesKit<SnookerState>("snooker");
 
-/** After this many legal shots in a row without a pot, the frame starts again. */
-const MAX_DRY = 18;
 const MAX_MISSES = 5;
 const MAX_FULL_MISSES = 3;
 

@@ -5,6 +5,9 @@ import type { Strike } from "../cue/strike";
 import type { BallPosition } from "../cue/tablePhysics";
 import { BLACK, type Hand, isColour, isRed, YELLOW } from "./snookerTable";
 
+/** After this many legal shots in a row without a pot, the frame starts again. */
+export const MAX_DRY = 18;
+
 export const SNOOKER_CHOICES = [
   "accept",
   "again",

@@ -6,6 +6,7 @@ import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { createStamps, paintStampSheet, type Stamps, showStampFiles } from "@/runtime/scene/stamps";
 import { MovingScene } from "@/runtime/solo/movingScene";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
+import { CLIMB } from "../flight";
 import {
   gustBlowing,
   gustSecondsLeft,
@@ -140,7 +141,7 @@ export class KiteFlightScene extends MovingScene<KiteState> {
     const isFlying = phase === "flying";
     const ahead = isFlying ? frame.ahead : 0;
     const kiteX = flight.x + flight.vx * ahead;
-    const climbed = flight.y + (isFlying ? 72 * ahead : 0);
+    const climbed = flight.y + (isFlying ? CLIMB * ahead : 0);
     const kiteY = kiteScreenY(height);
     const toScreen = (y: number) => kiteY - y + climbed;
     const isSeen = (y: number) => toScreen(y) > -150 && toScreen(y) < height + 150;

@@ -1,4 +1,4 @@
-import { boardSpaces, deedPrice } from "../board";
+import { boardSpaces, deedPrice, SALARY } from "../board";
 import type { PaneContext } from "./paneContext";
 import {
   about,
@@ -19,8 +19,6 @@ export interface LandingCard {
   detail: string;
   note: string | null;
 }
-
-const SALARY = 200;
 
 export function landingCard(context: PaneContext): LandingCard {
   const { state, t, num, name } = context;

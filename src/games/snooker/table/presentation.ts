@@ -3,7 +3,7 @@ import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { foulBy } from "../../cue/table/fouls";
 import type { CueTableModule } from "../../cue/table/table";
 import { BLACK, isRed } from "../snookerTable";
-import type { SnookerShot, SnookerState } from "../state";
+import { MAX_DRY, type SnookerShot, type SnookerState } from "../state";
 import { isOpening } from "./openings";
 
 type Table = CueTableModule<SnookerState>;
@@ -11,11 +11,8 @@ type Table = CueTableModule<SnookerState>;
 /** The viewer: the player to move, the opponent, or a spectator. */
 type Reader = "self" | "rival" | "watcher";
 
-/**
- * Shots in a row without a pot. From `told` on, players see how many are left; at `last` the frame
- * starts again.
- */
-const DRY = { told: 12, last: 18 };
+/** From this many shots in a row without a pot on, players see how many are left. */
+const DRY_TOLD = 12;
 const FULL_MISSES_TOLD = 2;
 const MISSES_TOLD = 4;
 
@@ -95,8 +92,8 @@ export function warningText(table: Table, state: SnookerState, reader: Reader): 
   if (fullMisses === FULL_MISSES_TOLD) return table.text(`ui.fullWarning.${reader}`);
   if (misses === MISSES_TOLD) return table.text(`ui.missWarning.${reader}`);
   if (justPlayed(state)?.reason === "stalemate") return table.text("ui.status.stalemate");
-  if (dryVisits < DRY.told) return "";
-  return table.counted("ui.status.dry", DRY.last - dryVisits);
+  if (dryVisits < DRY_TOLD) return "";
+  return table.counted("ui.status.dry", MAX_DRY - dryVisits);
 }
 
 export function instructionText(

@@ -1,4 +1,5 @@
 import { strokedSvg } from "@/runtime/feedbackIcons";
+import { writeText } from "@/runtime/markup";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { freePairs, PAIRS } from "../board";
@@ -124,7 +125,6 @@ export function updateClock(table: Table, { phase }: TilePairsState, leftMs: num
 
 export const URGENT_MS = 10_000;
 
-/** Unchanged texts aren't set again, because screen readers would repeat them. */
 function write(element: HTMLElement | undefined, text: string): void {
-  if (element && element.textContent !== text) element.textContent = text;
+  if (element) writeText(element, text);
 }

@@ -121,8 +121,7 @@ export function checkBid(context: PaneContext, field: HTMLInputElement): void {
   const { state, mySeat, t, num } = context;
   const panel = field.closest(".monopoly-decisions");
   const amount = amountIn(field);
-  field.toggleAttribute("aria-invalid", amount === null);
-  if (amount === null) field.setAttribute("aria-invalid", "true");
+  field.setAttribute("aria-invalid", `${amount === null}`);
   for (const chip of panel?.querySelectorAll<HTMLElement>('[data-mp="preset"]') ?? []) {
     chip.setAttribute("aria-pressed", `${Number(chip.dataset.value) === amount}`);
   }
