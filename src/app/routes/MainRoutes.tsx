@@ -78,6 +78,7 @@ function FetchAhead() {
       fetchArtwork();
       if (signedIn) preloadAll(friendScreens);
       else GuestGateSheet.preload();
+      for (const screen of Object.values(tabScreens)) screen.preload?.();
       void fetchLateModules();
     });
   }, [signedIn]);
