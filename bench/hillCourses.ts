@@ -41,12 +41,12 @@ function measureRivals(course: HillCourse): string {
     });
   }
   const worst = [...thrownAt].sort((a, b) => b[1] - a[1])[0] ?? ["nothing", 0];
-  const told = ["careful", "daring"].map((name, at) => {
+  const lines = ["careful", "daring"].map((name, at) => {
     const mean = times[at]!.reduce((sum, time) => sum + time, 0) / times[at]!.length;
     const perRide = (falls[at]! / SEEDS).toFixed(2);
     return `${name}: ${times[at]!.length} of ${SEEDS} finish in ${mean.toFixed(1)} s, ${perRide} falls a ride`;
   });
-  return [...told, `${worst[0]} throws ${worst[1]} of ${2 * SEEDS}`].join("; ");
+  return [...lines, `${worst[0]} throws ${worst[1]} of ${2 * SEEDS}`].join("; ");
 }
 
 interface Ride {

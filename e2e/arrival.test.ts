@@ -123,9 +123,9 @@ it("stores a visitor's first campaign and inviter", async () => {
   await page.getByText("یک دوست دعوتت کرده!").waitFor();
   const token = await page.evaluate(() => localStorage.getItem("tarnivo.token")!);
   const { publicId } = await call<{ publicId: string }>("GET", "/api/user", undefined, token);
-  const told = () => call<Report[]>("GET", `/__platform/reports?player=${publicId}`);
+  const allReports = () => call<Report[]>("GET", `/__platform/reports?player=${publicId}`);
   const ofArrival = async () =>
-    (await told()).filter((report) => report.call === "POST /me/acquisition");
+    (await allReports()).filter((report) => report.call === "POST /me/acquisition");
   await expect.poll(async () => (await ofArrival()).length).toBe(1);
   expect((await ofArrival())[0]!.body).toMatchObject({
     surface: "web",

@@ -90,7 +90,7 @@ async function playThrough(gameId: string, faults: readonly string[]): Promise<s
   await seat(gameId, phones);
   const standing = () => call<Standing>("GET", `/__platform/match?player=${phones[0]!.publicId}`);
   const match = { rules, phones, standing, seatAgain: () => seat(gameId, phones) };
-  const told: string[] = [];
+  const results: string[] = [];
   const problems: string[] = [];
 
   for (const name of faults) {
@@ -103,11 +103,13 @@ async function playThrough(gameId: string, faults: readonly string[]): Promise<s
     const { state } = await standing();
     const moves = (state.moveSeq as number) - (before.moveSeq as number);
     const words = moves > 0 ? await pollUntilEmpty(phones, troubleOn) : { took: "-", left: "" };
-    told.push(`${name}: boards ${boards.took}, words ${words.took}${moves ? "" : ", not played"}`);
+    results.push(
+      `${name}: boards ${boards.took}, words ${words.took}${moves ? "" : ", not played"}`,
+    );
     const left = [boards.left, words.left, moves > 1 && `one move counted ${moves} times`];
     problems.push(...left.filter(Boolean).map((problem) => `${gameId}, ${name}: ${problem}`));
   }
-  if (games) console.log([gameId, ...told].join("\n  "));
+  if (games) console.log([gameId, ...results].join("\n  "));
   return problems;
 }
 

@@ -30,9 +30,9 @@ it("all screens share one live connection, which reconnects after a server failu
   const connections: string[][] = [];
   page.on("websocket", (socket) => {
     if (!socket.url().includes("/app/")) return;
-    const told: string[] = [];
-    connections.push(told);
-    socket.on("framereceived", ({ payload }) => told.push(String(payload)));
+    const frames: string[] = [];
+    connections.push(frames);
+    socket.on("framereceived", ({ payload }) => frames.push(String(payload)));
   });
   const heard = (words: string) =>
     connections.at(-1)?.filter((text) => text.includes(words)).length;

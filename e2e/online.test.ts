@@ -47,11 +47,11 @@ it("two people play a match to its end and a rematch, despite lost connections a
   await emptyCells(sara).first().waitFor();
   // The table must announce a slow move before it reaches the server.
   for (const page of players) {
-    const sendOnceTold = async (route: Route) => {
+    const sendOnceAnnounced = async (route: Route) => {
       await page.getByText("Confirming your move…").waitFor();
       await route.continue();
     };
-    await page.route("**/moves", sendOnceTold);
+    await page.route("**/moves", sendOnceAnnounced);
   }
   const next = await playTurn(players, 4);
   for (const page of players) await page.unroute("**/moves");

@@ -48,19 +48,19 @@ export interface Happening {
  */
 export function happeningsOf(gameId: string, type: string, after: GameState): Happening[] {
   const row = rows[gameId]?.[type] ?? COMMON[type] ?? PLAYED;
-  const told = typeof row === "function" ? row(after) : row;
-  return [told].flat().map((each) => (typeof each === "string" ? { name: each } : each));
+  const description = typeof row === "function" ? row(after) : row;
+  return [description].flat().map((each) => (typeof each === "string" ? { name: each } : each));
 }
 
-type Told = string | Happening | readonly (string | Happening)[];
-type Row<State> = Told | ((position: State) => Told);
+type Description = string | Happening | readonly (string | Happening)[];
+type Row<State> = Description | ((position: State) => Description);
 
 const PLAYED = "action.choice_committed";
 const MOVED = "action.piece_moved";
 const PLACED = "action.piece_placed";
 
 /** Defaults for all games. */
-const COMMON: Readonly<Record<string, Told>> = {
+const COMMON: Readonly<Record<string, Description>> = {
   deal: [],
   move: MOVED,
   place: PLACED,
@@ -290,8 +290,8 @@ const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> =
 };
 
 /** Types the rows with the state of their game. */
-function game<State extends GameState>(told: Record<string, Row<State>>) {
-  return told as Record<string, Row<GameState>>;
+function game<State extends GameState>(actions: Record<string, Row<State>>) {
+  return actions as Record<string, Row<GameState>>;
 }
 
 function played(card: CardCode): Happening {

@@ -52,7 +52,7 @@ it.each([
   ["a first missed turn", "slide", 1, ["player.timed_out"], { strike: 1, limit: 3 }],
   ["the last one", "forfeit", 3, ["player.timed_out", "player.forfeited"], { strike: 3, limit: 3 }],
   ["a seat that was given up", "slide", 0, ["player.auto_action"], {}],
-])("reports %s once per turn", async (_, type, missed, told, payload) => {
+])("reports %s once per turn", async (_, type, missed, expected, payload) => {
   const profile = DEVICE_PROFILES.duel2048!;
   const { default: rules } = await deviceLoaders.duel2048!();
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
@@ -63,7 +63,7 @@ it.each([
     recordAction(history, profile, action, { position, missed, atMs: 0 });
   }
   const events = history.events.filter((event) => event.type.startsWith("player."));
-  expect(events.map((event) => event.type)).toEqual(told);
+  expect(events.map((event) => event.type)).toEqual(expected);
   expect(events[0]).toMatchObject({ actorSeat: 1, payload });
 });
 

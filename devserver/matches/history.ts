@@ -39,17 +39,17 @@ export function recordAction(
   const before = history.position;
   history.position = position;
   const ranOut = { name: "player.timed_out", values: { strike: missed, limit: MAX_MISSED_TURNS } };
-  const told: Happening[] = [];
+  const newHappenings: Happening[] = [];
   if (type === "forfeit") {
-    if (missed === MAX_MISSED_TURNS) told.push(ranOut);
-    told.push({ name: "player.forfeited" });
-  } else if (type === RESIGN_INTENT) told.push({ name: "player.forfeited" });
-  else if (type === "phase") told.push({ name: "phase.advanced" });
+    if (missed === MAX_MISSED_TURNS) newHappenings.push(ranOut);
+    newHappenings.push({ name: "player.forfeited" });
+  } else if (type === RESIGN_INTENT) newHappenings.push({ name: "player.forfeited" });
+  else if (type === "phase") newHappenings.push({ name: "phase.advanced" });
   else if (actor !== null) {
-    if (standIn) told.push(missed > 0 ? ranOut : { name: "player.auto_action" });
-    told.push(...happeningsOf(game.id, type, position));
+    if (standIn) newHappenings.push(missed > 0 ? ranOut : { name: "player.auto_action" });
+    newHappenings.push(...happeningsOf(game.id, type, position));
   }
-  write(history, game, before, actor, told, atMs);
+  write(history, game, before, actor, newHappenings, atMs);
 
   const { round } = position;
   if (round !== undefined && round !== before.round) {
@@ -79,13 +79,13 @@ function write(
   { turnModel }: Game,
   position: GameState,
   actor: PlayerId | null,
-  told: readonly Happening[],
+  newHappenings: readonly Happening[],
   atMs: number,
 ): void {
   const { players, moveNumber, round = null } = position;
   // In games without turns, events are grouped by round.
   const turn = turnModel.independentSeats ? (round ?? 1) : moveNumber + 1;
-  for (const { name, values = {}, by = actor, own } of told) {
+  for (const { name, values = {}, by = actor, own } of newHappenings) {
     const actorSeat = by === null ? null : players.indexOf(by);
     const isRepeated = events.some(
       (event) => event.turn === turn && event.type === name && event.actorSeat === actorSeat,

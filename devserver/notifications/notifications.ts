@@ -13,7 +13,7 @@ export interface Notifications {
   of(account: Account): Notification[];
   markRead(account: Account, isMeant: (note: Notification) => boolean): void;
   /** Called with every notification. */
-  onTold: Set<(account: Account, note: Notification) => void>;
+  onNotified: Set<(account: Account, note: Notification) => void>;
 }
 
 /** Content of a notification, and the ids that its link needs. */
@@ -29,7 +29,7 @@ interface Note extends Notification {
 export function createNotifications(platform: Platform): Notifications {
   const accounts = platform.part(createAccounts);
   const inboxes = new Map<Account, Note[]>();
-  const onTold: Notifications["onTold"] = new Set();
+  const onNotified: Notifications["onNotified"] = new Set();
   let seq = 0;
 
   const inboxOf = (account: Account) => inboxes.get(account) ?? [];
@@ -42,7 +42,7 @@ export function createNotifications(platform: Platform): Notifications {
   }
 
   return {
-    onTold,
+    onNotified,
     notify(account, type, payload = {}) {
       seq += 1;
       const inbox = inboxOf(account);
@@ -55,7 +55,7 @@ export function createNotifications(platform: Platform): Notifications {
         inboxes.set(account, [note, ...inbox.filter((each) => each !== before)]);
       }
       tellUser(platform, account, type, payload);
-      for (const listener of onTold) listener(account, note);
+      for (const listener of onNotified) listener(account, note);
     },
     of: (account) => inboxOf(account).map(shown),
     markRead(account, isMeant) {

@@ -52,7 +52,7 @@ export function createPushRegistrations(platform: Platform): PushRegistrations {
   const registrations = new WeakMap<Session, PushRegistration>();
   const of = (session: Session) => registrations.get(session) ?? NONE;
 
-  platform.part(createNotifications).onTold.add((account, note) => {
+  platform.part(createNotifications).onNotified.add((account, note) => {
     if (!wants(account, note.type)) return;
     for (const session of sessionsOf(accounts, account)) {
       const registration = of(session);

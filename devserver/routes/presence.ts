@@ -10,12 +10,12 @@ const AWAY_AFTER_MS = 100_000;
 /** Tracks who is online, and tells friends about changes. */
 export default function presence(platform: Platform): RouteGroup {
   const friendships = platform.part(createFriendships);
-  const lapses = new Map<Account, NodeJS.Timeout>();
+  const timeouts = new Map<Account, NodeJS.Timeout>();
 
-  function appear(account: Account, online: boolean): void {
-    clearTimeout(lapses.get(account));
-    lapses.delete(account);
-    if (online) lapses.set(account, setTimeout(appear, AWAY_AFTER_MS, account, false).unref());
+  function setOnline(account: Account, online: boolean): void {
+    clearTimeout(timeouts.get(account));
+    timeouts.delete(account);
+    if (online) timeouts.set(account, setTimeout(setOnline, AWAY_AFTER_MS, account, false).unref());
     account.lastSeen = nowSeconds();
     if (account.online === online) return;
     account.online = online;
@@ -27,8 +27,8 @@ export default function presence(platform: Platform): RouteGroup {
 
   return {
     calls: {
-      "POST /me/presence": (call) => appear(signedIn(call).account, true),
-      "DELETE /me/presence": (call) => appear(signedIn(call).account, false),
+      "POST /me/presence": (call) => setOnline(signedIn(call).account, true),
+      "DELETE /me/presence": (call) => setOnline(signedIn(call).account, false),
       "POST /presence/pulse": () => {},
     },
   };

@@ -55,9 +55,9 @@ it("distinguishes a reloaded table from a new one, and reports successful retrie
   expect(journey.table("hex", "online", 900)).toEqual({ mode: "quick", asked: true });
   journey.startFromPath("/g/hex/quick", true);
   expect(journey.table("hex", "online", 900)).toEqual({ mode: "online", asked: false });
-  const told = steps().map(({ e }) => e);
-  expect(told.filter((e) => e === "start")).toHaveLength(1);
-  expect(told.slice(-5)).toEqual(["retry", "table", "tab_table", "retry_ok", "rejoin"]);
+  const recorded = steps().map(({ e }) => e);
+  expect(recorded.filter((e) => e === "start")).toHaveLength(1);
+  expect(recorded.slice(-5)).toEqual(["retry", "table", "tab_table", "retry_ok", "rejoin"]);
 });
 
 it("counts a chosen table once, even if the player has to sign in first", async () => {
@@ -125,8 +125,8 @@ it("reports that a spectator plays the game that they have watched", () => {
     journey.startFromPath(`/g/${game}/quick`);
     journey.table(game, "online", 0);
   }
-  const told = steps().map(({ e, g = "" }) => `${e} ${g}`.trim());
-  const notable = told.filter((step) => /^(start|watch_convert)/.test(step));
+  const recorded = steps().map(({ e, g = "" }) => `${e} ${g}`.trim());
+  const notable = recorded.filter((step) => /^(start|watch_convert)/.test(step));
   expect(notable).toEqual(["start chess", "start hex", "watch_convert", "start hex"]);
 });
 

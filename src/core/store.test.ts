@@ -4,16 +4,16 @@ import { createStore, patchStore } from "./store";
 it("notifies only if a field of the record has changed", () => {
   const seats: string[] = [];
   const store = createStore({ seats, busy: false, best: Number.NaN });
-  const told: object[] = [];
-  store.subscribe((value) => told.push(value));
+  const values: object[] = [];
+  store.subscribe((value) => values.push(value));
 
   patchStore(store, { seats, busy: false, best: Number.NaN });
   patchStore(store, {});
-  expect(told).toEqual([]);
+  expect(values).toEqual([]);
 
   patchStore(store, { seats, busy: true });
   patchStore(store, { seats: [] });
-  expect(told).toEqual([
+  expect(values).toEqual([
     { seats, busy: true, best: Number.NaN },
     { seats: [], busy: true, best: Number.NaN },
   ]);

@@ -18,7 +18,7 @@ function createScene() {
     script: new Response("start", { headers: { "content-type": "text/javascript" } }),
     worker: NEXT,
     marker: null as UpdateMarker | null,
-    told: "",
+    status: "",
   };
   const applier = createUpdateApplier({
     clock,
@@ -40,8 +40,8 @@ function createScene() {
       },
       confirm: async (build) => build === scene.worker,
       marker: () => scene.marker,
-      tell: (told) => {
-        scene.told = told;
+      tell: (status) => {
+        scene.status = status;
       },
     },
     applier,

@@ -34,7 +34,7 @@ it.each([
   ["of today is marked as taken", [[{ ...REWARD, claimed: true }]], CLAIMED],
 ])(
   "when the answer to a claim got lost and the reward %s, it says %3$s",
-  async (_, pages, told) => {
+  async (_, pages, expected) => {
     vi.stubGlobal("fetch", async (address: string, { method = "GET" } = {}) => {
       if (method === "POST") throw new TypeError("The line is gone");
       if (address.includes("/wallet")) return Response.json({ wallet: { balances: { gem: 10 } } });
@@ -53,6 +53,6 @@ it.each([
       ),
     );
     await act(async () => claim());
-    expect(toasts.map(({ titleKey, messageKey }) => titleKey ?? messageKey)).toEqual([told]);
+    expect(toasts.map(({ titleKey, messageKey }) => titleKey ?? messageKey)).toEqual([expected]);
   },
 );

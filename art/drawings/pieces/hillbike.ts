@@ -39,7 +39,7 @@ const cactus: Svg = group(
   stroke("M-5-16V-90M6-16V-90", "#bfe8c0", 2, { opacity: 0.5 }),
 );
 
-interface Country {
+interface Scenery {
   readonly sky: readonly string[];
   readonly sun: readonly [x: number, y: number, r: number, colour: string];
   readonly ranges: readonly string[];
@@ -47,7 +47,7 @@ interface Country {
   readonly growth: Svg;
 }
 
-const countries: Record<string, Country> = {
+const sceneries: Record<string, Scenery> = {
   forest: {
     sky: ["#5fb0e8", "#bfe2f6", "#f4f4dc"],
     sun: [390, 236, 34, "#fff6c8"],
@@ -76,7 +76,7 @@ const MID = [600, 600] as const;
 const CREST = 262;
 
 /** Sky and distant mountains, as tall as a phone's view. */
-function far({ sky, sun: [x, y, r, light], ranges }: Country): Svg {
+function far({ sky, sun: [x, y, r, light], ranges }: Scenery): Svg {
   const [width, height] = FAR;
   const waves: Wave[][] = [
     [
@@ -111,7 +111,7 @@ function far({ sky, sun: [x, y, r, light], ranges }: Country): Svg {
 /**
  * Nearer hills with plants. They fade out at the bottom, because the course has gaps in the ground.
  */
-function mid({ near: [light, deep], growth }: Country): Svg {
+function mid({ near: [light, deep], growth }: Scenery): Svg {
   const [width, height] = MID;
   const waves: Wave[] = [
     [34, 2, 1.2],
@@ -139,12 +139,12 @@ function mid({ near: [light, deep], growth }: Country): Svg {
   );
 }
 
-const landscapes = Object.entries(countries).flatMap(([name, country]): PieceFile[] => [
+const landscapes = Object.entries(sceneries).flatMap(([name, scenery]): PieceFile[] => [
   {
     file: `${name}-far.webp`,
     size: FAR,
     view: FAR,
-    drawing: far(country),
+    drawing: far(scenery),
     full: true,
     quality: 74,
   },
@@ -152,7 +152,7 @@ const landscapes = Object.entries(countries).flatMap(([name, country]): PieceFil
     file: `${name}-mid.webp`,
     size: MID,
     view: MID,
-    drawing: mid(country),
+    drawing: mid(scenery),
     fades: true,
     quality: 74,
   },

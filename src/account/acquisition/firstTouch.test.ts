@@ -6,10 +6,10 @@ import { captureFirstTouch, readFirstTouch } from "./firstTouch";
 import { markFirstTouchPending, reportFirstTouch } from "./firstTouchReport";
 import { inviterCode } from "./inviterCode";
 
-const server = vi.hoisted(() => ({ status: 200, told: [] as unknown[] }));
+const server = vi.hoisted(() => ({ status: 200, requests: [] as unknown[] }));
 vi.mock("@/core/requests/request", () => ({
   apiRequest: async (path: string, { body }: { body: object }) => {
-    server.told.push({ path, ...body });
+    server.requests.push({ path, ...body });
     return { status: server.status };
   },
 }));
@@ -17,7 +17,7 @@ vi.mock("@/core/requests/request", () => ({
 beforeEach(() => {
   localStorage.clear();
   sessionToken.clear();
-  Object.assign(server, { status: 200, told: [] });
+  Object.assign(server, { status: 200, requests: [] });
 });
 
 const OTHER_SITE = "https://search.example/find?q=chess";
@@ -67,15 +67,15 @@ it("reports the origin during the player's first session until the server has ac
   come([CAMPAIGN]);
   sessionToken.set("7|secret");
   await reportFirstTouch("7|secret");
-  expect(server.told).toEqual([]);
+  expect(server.requests).toEqual([]);
 
   markFirstTouchPending("7|secret");
   for (const status of [500, 422, 200]) {
     server.status = status;
     await reportFirstTouch("7|secret");
   }
-  expect(server.told).toHaveLength(2);
-  expect(server.told[1]).toMatchObject({
+  expect(server.requests).toHaveLength(2);
+  expect(server.requests[1]).toMatchObject({
     path: "/me/acquisition",
     surface: "web",
     utmCampaign: "yalda",

@@ -23,15 +23,15 @@ function Shop() {
 }
 
 it.each([
-  { paid: 50, gemsAfter: 50, ownedAfter: true, told: BOUGHT },
-  { paid: 50, gemsAfter: 100, ownedAfter: false, told: FAILED },
-  { paid: 50, gemsAfter: 80, ownedAfter: true, told: BOUGHT },
-  { paid: 50, gemsAfter: 50, ownedAfter: false, consumable: true, told: BOUGHT },
-  { paid: 50, gemsAfter: 100, ownedAfter: false, consumable: true, told: FAILED },
-  { paid: 0, gemsAfter: 100, ownedAfter: true, told: BOUGHT },
-  { paid: 0, gemsAfter: 100, ownedAfter: false, told: FAILED },
+  { paid: 50, gemsAfter: 50, ownedAfter: true, toast: BOUGHT },
+  { paid: 50, gemsAfter: 100, ownedAfter: false, toast: FAILED },
+  { paid: 50, gemsAfter: 80, ownedAfter: true, toast: BOUGHT },
+  { paid: 50, gemsAfter: 50, ownedAfter: false, consumable: true, toast: BOUGHT },
+  { paid: 50, gemsAfter: 100, ownedAfter: false, consumable: true, toast: FAILED },
+  { paid: 0, gemsAfter: 100, ownedAfter: true, toast: BOUGHT },
+  { paid: 0, gemsAfter: 100, ownedAfter: false, toast: FAILED },
 ])("finds out whether a purchase with a lost response has succeeded: %j", async (happened) => {
-  const { paid, gemsAfter, ownedAfter, told, consumable = false } = happened;
+  const { paid, gemsAfter, ownedAfter, toast, consumable = false } = happened;
   let gem = 100;
   const theme = {
     id: "7",
@@ -61,5 +61,5 @@ it.each([
   );
   const [item] = readStoreCatalog({ items: [theme] }).items;
   await act(async () => shown.buyItem(item!, "Night"));
-  await vi.waitFor(() => expect(toasts).toEqual([told]));
+  await vi.waitFor(() => expect(toasts).toEqual([toast]));
 });

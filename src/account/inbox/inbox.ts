@@ -5,7 +5,7 @@ import { createStore, patchStore, type Store } from "@/core/store";
 import {
   type InboxPages,
   readInboxPage,
-  UNREAD_INBOX,
+  UNLOADED_INBOX,
   withNewest,
   withOlder,
   withRead,
@@ -32,7 +32,7 @@ export interface Inbox {
 }
 
 export function openInbox(token: string | null): Inbox {
-  const state = createStore<InboxState>({ ...UNREAD_INBOX, failed: false, loadingMore: false });
+  const state = createStore<InboxState>({ ...UNLOADED_INBOX, failed: false, loadingMore: false });
   const order = createAnswerOrder();
   /** Notifications shown as read, although the request failed. */
   let unsavedReads: ReadonlySet<string> = new Set();

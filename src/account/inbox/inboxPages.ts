@@ -16,7 +16,7 @@ export interface InboxPages {
   end: number | null;
 }
 
-export const UNREAD_INBOX: InboxPages = { items: null, unread: 0, more: false, end: null };
+export const UNLOADED_INBOX: InboxPages = { items: null, unread: 0, more: false, end: null };
 
 const isKnown = oneOf(...NOTIFICATION_KINDS);
 

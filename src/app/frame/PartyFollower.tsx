@@ -31,7 +31,7 @@ export function PartyFollower() {
   const navigate = useAppNavigate();
   const pushToast = useToast();
   const followed = useRef<string | null>(null);
-  const told = useRef(new Set<string>());
+  const announced = useRef(new Set<string>());
   const here = useEffectEvent(() => pathname);
 
   const tell = useEffectEvent((invites: readonly PartyInboxInvite[]) => {
@@ -40,8 +40,8 @@ export function PartyFollower() {
       const atOwnTable = isOwnTable(pathname);
       // Not shown during matches against people, but afterwards.
       const isBusy = isImmersivePath(pathname) && !atOwnTable;
-      if (isBusy || told.current.has(invitation)) continue;
-      told.current.add(invitation);
+      if (isBusy || announced.current.has(invitation)) continue;
+      announced.current.add(invitation);
       if (hasParty(pathname)) continue;
       pushToast({
         icon: "mailPlus",

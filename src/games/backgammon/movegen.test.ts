@@ -102,16 +102,16 @@ it("finds the same plays as brute force in a thousand positions", () => {
     const position = positionOf(table);
     const ends = endPositions(position, dice);
     const expected = new Set(plays.map(({ end }) => positionKey(positionOf(end))));
-    const told = JSON.stringify({ mine, theirs, dice });
-    expect(ends.map(({ pos }) => positionKey(pos)).sort(), told).toEqual([...expected].sort());
+    const label = JSON.stringify({ mine, theirs, dice });
+    expect(ends.map(({ pos }) => positionKey(pos)).sort(), label).toEqual([...expected].sort());
     const first = allowedSeatMoves(position, dice).map(({ from, die }) => `${from}:${die}`);
-    expect(first.sort(), told).toEqual([...new Set(plays.map((play) => play.first))].sort());
+    expect(first.sort(), label).toEqual([...new Set(plays.map((play) => play.first))].sort());
 
     // An arbitrary score that differs between positions.
     const measure = (end: SeatPosition) =>
       end.own.reduce((sum, own, point) => sum + own * ((point * 7919) % 101), 13 * end.oppBar);
     const best = bestEndPosition(position, dice, measure);
-    expect(best?.value ?? null, told).toBe(
+    expect(best?.value ?? null, label).toBe(
       ends.length === 0 ? null : Math.max(...ends.map(({ pos }) => measure(pos))),
     );
 

@@ -99,8 +99,8 @@ export function recordPlace(
 ): void {
   const time = tick * MOMENTS;
   const last = trail.times.length - 1;
-  const told = trail.times[last] === time && trail.marks[last] === EVENT;
-  if (told && moving[ball]) return;
+  const hasEvent = trail.times[last] === time && trail.marks[last] === EVENT;
+  if (hasEvent && moving[ball]) return;
   const mark = moving[ball] ? PLAIN : REST;
   record(trail, time, Math.floor(x[ball]! / FINE), Math.floor(y[ball]! / FINE), mark);
 }

@@ -73,11 +73,11 @@ it("builds the courses from the table of gates", () => {
 
 it("a gust blows for a while and then pauses", () => {
   const gust = kiteLevel(9).winds[0]!;
-  const told = [2.4, 2.5, 7.4].map((time) => [
+  const gusts = [2.4, 2.5, 7.4].map((time) => [
     gustBlowing(gust, time),
     gustSecondsLeft(gust, time)!.toFixed(1),
   ]);
-  expect(told).toEqual([
+  expect(gusts).toEqual([
     [true, "0.1"],
     [false, "2.5"],
     [true, "0.1"],
@@ -142,9 +142,9 @@ it("shows the lesson once, and keeps a level's best stars", () => {
 });
 
 it("shows each step of the lesson once, and only during a flight", () => {
-  const told: string[] = [];
+  const spoken: string[] = [];
   const text = (key: string) => key;
-  const speak = (line: string) => line && told.push(line);
+  const speak = (line: string) => line && spoken.push(line);
   const table = { doc: () => document, fmt: () => String, text, counted: text, speak };
   const hud = createHud(table as unknown as BaseGameModule);
   const { session, state, send, fly } = open();
@@ -156,7 +156,7 @@ it("shows each step of the lesson once, and only during a flight", () => {
     for (let tenth = 0; tenth < 2; tenth++) session.advance!(0.1);
   }
   hud.paint(state);
-  expect(told).toEqual(["ui.lessonSteer", "ui.lessonOther", "ui.lessonGate"]);
+  expect(spoken).toEqual(["ui.lessonSteer", "ui.lessonOther", "ui.lessonGate"]);
   expect(hud.lesson.hidden).toBe(false);
   fly(() => 1);
   hud.paint(state);

@@ -78,10 +78,17 @@ it("ends with the last safe cell, and then reveals the mines", () => {
 
 it("shows rival and spectators only who moved", () => {
   const moved = play(race(), 1, at("reveal", 72));
-  const told = { player: 1, type: "hidden", row: null, col: null, outcome: null, revealed: 0 };
-  expect(rules.forPlayer!(moved, 2)).toMatchObject({ lastMove: told, secret: { 2: {} } });
+  const hiddenMove = {
+    player: 1,
+    type: "hidden",
+    row: null,
+    col: null,
+    outcome: null,
+    revealed: 0,
+  };
+  expect(rules.forPlayer!(moved, 2)).toMatchObject({ lastMove: hiddenMove, secret: { 2: {} } });
   expect(rules.forPlayer!(moved, 2).secret).not.toHaveProperty("1");
-  expect(rules.forPublic!(moved).lastMove).toEqual(told);
+  expect(rules.forPublic!(moved).lastMove).toEqual(hiddenMove);
   expect(rules.forPlayer!(moved, 1).lastMove).toEqual(moved.lastMove);
 });
 

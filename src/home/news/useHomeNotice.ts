@@ -35,9 +35,9 @@ export function useHomeNotice(): HomeNoticeRecord | null {
       readAt = systemClock.now();
       const { ok, data } = await answer;
       if (!isUsable(ok) || !ok || !isRecord(data)) return;
-      const told = parseHomeNotice(data.home);
-      storeNotice(told);
-      setNotice(told && !hasEnded(told) ? told : null);
+      const latest = parseHomeNotice(data.home);
+      storeNotice(latest);
+      setNotice(latest && !hasEnded(latest) ? latest : null);
     }
 
     void read(getCached(NEWS_PATH, { auth: false, freshMs: CACHE_FRESH_MS }));

@@ -87,8 +87,8 @@ export function createLocalTable(setup: TableSetup & LocalRules): LocalTable {
     throw new RangeError(`A table needs at least two seats, got ${seats}`);
   }
   refuseTimedRules(engine);
-  const conduct = { strikes: {}, forfeited: [], ended: null };
-  return referee(engine, newTableRecord(setup), conduct, setup, setup.now);
+  const penalties = { strikes: {}, forfeited: [], ended: null };
+  return referee(engine, newTableRecord(setup), penalties, setup, setup.now);
 }
 
 /** Returns null if the save isn't valid for these rules. */
@@ -147,25 +147,25 @@ interface OpenStandIn extends StandInTurn {
 function referee(
   engine: GameRules,
   record: TableRecord,
-  conduct: MissedTurnRecord,
+  penalties: MissedTurnRecord,
   { turnModel, maxMissedTurns }: LocalRules,
   now: () => number,
 ): LocalTable {
   const { players, key } = record;
-  const { strikes } = conduct;
+  const { strikes } = penalties;
   let openTurn: OpenStandIn | null = null;
 
-  const isLive = () => !conduct.ended && !engine.checkResult(record.state).finished;
+  const isLive = () => !penalties.ended && !engine.checkResult(record.state).finished;
   const owing = () => (isLive() ? engine.currentActors(record.state) : []);
   const fallback = (seat: PlayerId) => firstLegalAction(engine.legalActions(record.state, seat));
 
   function result(): LocalResult {
-    if (conduct.ended) {
-      const rankings = [...conduct.ended.rankings];
+    if (penalties.ended) {
+      const rankings = [...penalties.ended.rankings];
       return { finished: true, rankings, draw: false, tiers: [], reason: "timeout" };
     }
     const ruled = engine.checkResult(record.state);
-    return ruled.finished ? resultWithForfeits(ruled, conduct.forfeited) : ruled;
+    return ruled.finished ? resultWithForfeits(ruled, penalties.forfeited) : ruled;
   }
 
   function envelope(clock: ClockStep, viewer: PlayerId | null = null): LocalEnvelope {
@@ -178,7 +178,7 @@ function referee(
       actors: owing(),
       result: result(),
       missedTurns: Object.fromEntries(missed),
-      forfeited: conduct.forfeited,
+      forfeited: penalties.forfeited,
       clock,
     };
   }
@@ -204,10 +204,10 @@ function referee(
 
   /** Counts a missed turn. Returns true if the seat forfeits with it. */
   function strike(seat: PlayerId): boolean {
-    if (conduct.forfeited.includes(seat)) return false;
+    if (penalties.forfeited.includes(seat)) return false;
     strikes[seat] = (strikes[seat] ?? 0) + 1;
     if (strikes[seat] < maxMissedTurns) return false;
-    conduct.forfeited = [...conduct.forfeited, seat];
+    penalties.forfeited = [...penalties.forfeited, seat];
     return true;
   }
 
@@ -216,8 +216,8 @@ function referee(
       return { kind: "stale", envelope: envelope("keep", seat) };
     }
     const forfeits = strike(seat);
-    if (forfeits && players.length - conduct.forfeited.length <= 1) {
-      conduct.ended = { rankings: rankWithForfeits(players, conduct.forfeited) };
+    if (forfeits && players.length - penalties.forfeited.length <= 1) {
+      penalties.ended = { rankings: rankWithForfeits(players, penalties.forfeited) };
       record.seq += 1;
       return { kind: "ended", envelope: envelope("keep", seat) };
     }
@@ -280,8 +280,8 @@ function referee(
     snapshot: () => ({
       ...saveTableRecord(record),
       strikes: { ...strikes },
-      forfeited: conduct.forfeited,
-      ended: conduct.ended && { rankings: [...conduct.ended.rankings] },
+      forfeited: penalties.forfeited,
+      ended: penalties.ended && { rankings: [...penalties.ended.rankings] },
     }),
   };
 }

@@ -257,8 +257,9 @@ function openPair(rules: GameRules, secret: Secret, seats: number, viewer: Playe
       const [view, other] = views();
       // Start again with a new double if a public result has told the games apart, or if they have
       // become equal.
-      const isTold = resultsOf(view) !== resultsOf(other) || ownIn(state) !== ownIn(double);
-      if (isTold || !differs()) double = renewed();
+      const areDistinguishable =
+        resultsOf(view) !== resultsOf(other) || ownIn(state) !== ownIn(double);
+      if (areDistinguishable || !differs()) double = renewed();
       return true;
     },
   };

@@ -15,8 +15,8 @@ afterEach(async () => {
 
 /** A board, and a log of its callbacks. */
 function setBoard() {
-  const told: string[] = [];
-  const module = { unmount: () => told.push("goes") } as unknown as TableModule;
+  const events: string[] = [];
+  const module = { unmount: () => events.push("goes") } as unknown as TableModule;
   const line = { isCut: false };
   board = createGameBoard(
     {
@@ -24,9 +24,9 @@ function setBoard() {
       boundary: "device-bot",
       disposed: () => false,
       host: () => ({}) as never,
-      onReady: () => told.push("stands"),
-      onRebuilt: () => told.push("is back"),
-      onLost: () => told.push("lost"),
+      onReady: () => events.push("stands"),
+      onRebuilt: () => events.push("is back"),
+      onLost: () => events.push("lost"),
     },
     async (request: MountRequest) => {
       if (line.isCut) return { ok: false, reason: "failed" };
@@ -36,28 +36,28 @@ function setBoard() {
       return { ok: true, entry, module, host };
     },
   );
-  return { told, line };
+  return { events, line };
 }
 
 it("is mounted again in another language", async () => {
-  const { told } = setBoard();
+  const { events } = setBoard();
   await board.mount();
   await applyLanguage("en");
-  await vi.waitFor(() => expect(told.at(-1)).toBe("is back"));
-  expect(told).toEqual(["stands", "goes", "stands", "is back"]);
+  await vi.waitFor(() => expect(events.at(-1)).toBe("is back"));
+  expect(events).toEqual(["stands", "goes", "stands", "is back"]);
 });
 
 it("reports if no board can be mounted again", async () => {
-  const { told, line } = setBoard();
+  const { events, line } = setBoard();
   await board.mount();
   line.isCut = true;
   await applyLanguage("en");
-  await vi.waitFor(() => expect(told.at(-1)).toBe("lost"));
+  await vi.waitFor(() => expect(events.at(-1)).toBe("lost"));
   expect(board.module()).toBeNull();
 });
 
 it("stays unchanged until all texts of the new language have loaded", async () => {
-  const { told } = setBoard();
+  const { events } = setBoard();
   await board.mount();
   let isCut = true;
   await loadGameTexts("far", {
@@ -65,7 +65,7 @@ it("stays unchanged until all texts of the new language have loaded", async () =
     en: async () => (isCut ? Promise.reject(new Error("cut")) : {}),
   });
   await applyLanguage("en");
-  expect(told).toEqual(["stands"]);
+  expect(events).toEqual(["stands"]);
   isCut = false;
-  await vi.waitFor(() => expect(told.at(-1)).toBe("is back"));
+  await vi.waitFor(() => expect(events.at(-1)).toBe("is back"));
 });

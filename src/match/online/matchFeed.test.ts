@@ -12,7 +12,7 @@ const START = 1_000_000;
 function openFeed(over: Partial<MatchSnapshot> = {}, options: Partial<MatchFeedOptions> = {}) {
   const clock = createManualClock(START);
   const channels = createChannels();
-  const told: string[] = [];
+  const log: string[] = [];
   const asked: string[] = [];
   const snapshot: MatchSnapshot = {
     state: "s5",
@@ -41,27 +41,27 @@ function openFeed(over: Partial<MatchSnapshot> = {}, options: Partial<MatchFeedO
       readPosition: (state) => (state === "odd" ? null : (state as GameState)),
       myUserId: 1,
       onState: (state, { seq, answers }) =>
-        told.push(`${state}@${seq}${answers ? `#${answers}` : ""}`),
-      onEvent: ({ type }) => told.push(type),
-      onEnded: () => told.push("ended"),
-      onSeatsChanged: (seats) => told.push(`absent ${seats}`),
-      onMissedTurns: (missed) => told.push(`missed ${JSON.stringify(missed)}`),
-      onSpectators: (count) => told.push(`watched by ${count}`),
-      onClosed: () => told.push("closed"),
+        log.push(`${state}@${seq}${answers ? `#${answers}` : ""}`),
+      onEvent: ({ type }) => log.push(type),
+      onEnded: () => log.push("ended"),
+      onSeatsChanged: (seats) => log.push(`absent ${seats}`),
+      onMissedTurns: (missed) => log.push(`missed ${JSON.stringify(missed)}`),
+      onSpectators: (count) => log.push(`watched by ${count}`),
+      onClosed: () => log.push("closed"),
       ...options,
     },
     { clock, request: serverClock.request },
   );
-  return { feed, clock, channels, told, asked, scene, snapshot };
+  return { feed, clock, channels, log, asked, scene, snapshot };
 }
 
 it("applies newer states, and the same `seq` again only from a private source", () => {
-  const { feed, told, channels } = openFeed();
+  const { feed, log, channels } = openFeed();
   channels.say(".state.updated", { state: "public", seq: 6 });
   expect(feed.deliver({ state: "older", seq: 5, missedTurns: { 2: 1 } })).toBe(false);
   expect(feed.deliver({ state: "repeat", seq: 6 })).toBe(false);
   expect(feed.deliver({ state: "mine", seq: 6 }, { authoritative: true, answers: 3 })).toBe(true);
-  expect(told).toEqual(["public@6", 'missed {"2":1}', "mine@6#3"]);
+  expect(log).toEqual(["public@6", 'missed {"2":1}', "mine@6#3"]);
 });
 
 it("measures the server's clock even from states that it drops", async () => {
@@ -122,7 +122,7 @@ it("waits for the player's own view in games with hidden hands", async () => {
 });
 
 it("reads the player's own view only if its push was lost", async () => {
-  const { feed, channels, told, scene, snapshot } = openFeed({}, { privatePushes: true });
+  const { feed, channels, log, scene, snapshot } = openFeed({}, { privatePushes: true });
   const read = (state: string, seq: number) => {
     scene.answer = { ok: true, status: 200, data: { ...snapshot, state, seq } };
     return feed.resync(false, "reconnect");
@@ -131,11 +131,11 @@ it("reads the player's own view only if its push was lost", async () => {
   channels.say(".state.updated", { state: "public", seq: 6 });
   await read("mine", 6);
   await read("mine again", 6);
-  expect(told).toEqual(["public@6", "mine@6"]);
+  expect(log).toEqual(["public@6", "mine@6"]);
 });
 
 it("ignores a state that isn't valid for the game, and reads the match instead", async () => {
-  const { feed, channels, told, asked, scene, snapshot } = openFeed();
+  const { feed, channels, log, asked, scene, snapshot } = openFeed();
   channels.say(".state.updated", { state: "odd", seq: 6 });
   expect([feed.current().state, feed.hasMissedState(), asked]).toEqual([
     "s5",
@@ -146,27 +146,27 @@ it("ignores a state that isn't valid for the game, and reads the match instead",
   expect(await feed.resync()).toBe("failed");
   expect(asked).toHaveLength(2);
   channels.say(".state.updated", { state: "s7", seq: 7 });
-  expect([told.at(-1), feed.hasMissedState()]).toEqual(["s7@7", false]);
+  expect([log.at(-1), feed.hasMissedState()]).toEqual(["s7@7", false]);
 });
 
 it("reports who is missing at the table, and reads the match after each join", () => {
-  const { channels, told, asked } = openFeed();
+  const { channels, log, asked } = openFeed();
   channels.say("here", [{ id: 1 }, { id: 2 }]);
   channels.say("leaving", { id: 2 });
   channels.say("joining", { id: 2 });
   channels.say("here", [{ id: 1 }]);
-  expect(told).toEqual(["absent ", "absent 1", "absent ", "absent 1"]);
+  expect(log).toEqual(["absent ", "absent 1", "absent ", "absent 1"]);
   const read = "/matches/7?resync=join";
   expect(asked).toEqual([read, read]);
 });
 
 it("doesn't report players as missing before they had time to join", async () => {
-  const { channels, told, clock } = openFeed();
+  const { channels, log, clock } = openFeed();
   channels.say("here", [{ id: 1 }]);
   await clock.advance(9999);
-  expect(told).toEqual(["absent "]);
+  expect(log).toEqual(["absent "]);
   await clock.advance(1);
-  expect(told).toEqual(["absent ", "absent 1"]);
+  expect(log).toEqual(["absent ", "absent 1"]);
 });
 
 it("asks which player has left if the match continues without a move", () => {
@@ -178,7 +178,7 @@ it("asks which player has left if the match continues without a move", () => {
 });
 
 it("ends once, by a read or by any event about the end", async () => {
-  const { feed, channels, told, scene, snapshot } = openFeed();
+  const { feed, channels, log, scene, snapshot } = openFeed();
   scene.answer = {
     ok: true,
     status: 200,
@@ -187,12 +187,12 @@ it("ends once, by a read or by any event about the end", async () => {
   await feed.resync();
   await feed.resync();
   channels.say(".match.ended", { rankings: [1, 2], winnerId: 1 });
-  expect(told).toEqual(["match.ended", "ended", "match.ended", "ended"]);
+  expect(log).toEqual(["match.ended", "ended", "match.ended", "ended"]);
 });
 
 it("follows a spectator's channel when the server changes it, until watching ends", async () => {
   const spectator = { myUserId: null, spectating: true } as const;
-  const { feed, channels, told, asked, scene, snapshot } = openFeed(
+  const { feed, channels, log, asked, scene, snapshot } = openFeed(
     { watchChannel: "w1" },
     spectator,
   );
@@ -211,5 +211,5 @@ it("follows a spectator's channel when the server changes it, until watching end
   scene.answer = { ok: false, status: 403, data: { message: "matches.errors.not_watchable" } };
   await feed.resync();
   channels.say(".spectate.closed");
-  expect(told).toEqual(["watched by 3", "watched by 4", "closed"]);
+  expect(log).toEqual(["watched by 3", "watched by 4", "closed"]);
 });

@@ -124,9 +124,9 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     gameId,
     matchStarted: () => shownMatch() !== null,
     isLive: () => isLive(echo),
-    watchQueue(watched, told) {
+    watchQueue(watched, listener) {
       const channel = `matchmaking.${watched}`;
-      echo.channel(channel).listen(".queue.changed", told);
+      echo.channel(channel).listen(".queue.changed", listener);
       return () => echo.leave(channel);
     },
     onMatched: enterMatch,
@@ -153,11 +153,11 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
           me: () => me?.publicId ?? null,
           matchStarted: () => view.get().table !== null,
           isLive: () => isLive(echo),
-          watchParty(partyId, told) {
+          watchParty(partyId, listener) {
             const channel = `party.${partyId}`;
             echo
               .join(channel)
-              .listen(".party.updated", ({ party }) => told(party))
+              .listen(".party.updated", ({ party }) => listener(party))
               .here(() => room?.readNow());
             return () => echo.leave(channel);
           },
@@ -214,8 +214,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
         else if (found) search.matchedElsewhere(found.gameId);
       })
       .listen(".room.updated", (news) => {
-        const told = readRoomView(fieldsOf(news).room);
-        if (told?.gameId === gameId) room?.onRoomUpdate(told);
+        const update = readRoomView(fieldsOf(news).room);
+        if (update?.gameId === gameId) room?.onRoomUpdate(update);
       })
       .listen(".match.private", (news) => {
         const { matchId } = fieldsOf(news);

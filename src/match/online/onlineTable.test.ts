@@ -29,7 +29,7 @@ async function openTable(
   socket?: RealtimeSocket,
 ) {
   const channels = createChannels(socket);
-  const told: string[] = [];
+  const log: string[] = [];
   const seen: string[] = [];
   const sent: unknown[] = [];
   const reads: string[] = [];
@@ -38,7 +38,7 @@ async function openTable(
   let host: GameHost | undefined;
   const module = {
     presentation: () => ({}),
-    unmount: () => told.push("unmounted"),
+    unmount: () => log.push("unmounted"),
   } as unknown as TableModule;
   const table = openOnlineTable(
     {
@@ -49,11 +49,11 @@ async function openTable(
       echo: channels.echo,
       container: () => ({}) as HTMLElement,
       players: () => [],
-      notify: ({ messageKey }) => told.push(messageKey!),
+      notify: ({ messageKey }) => log.push(messageKey!),
       onExit: () => {},
       onRematch: () => null,
-      onFailed: (kind) => told.push(`no ${kind}`),
-      onEnded: ({ rival }) => told.push(`ended with ${rival?.opponentId}`),
+      onFailed: (kind) => log.push(`no ${kind}`),
+      onEnded: ({ rival }) => log.push(`ended with ${rival?.opponentId}`),
     },
     {
       clock,
@@ -77,11 +77,11 @@ async function openTable(
     },
   );
   await new Promise((settled) => setTimeout(settled));
-  return { table, channels, told, seen, sent, reads, clock, line, host: () => host! };
+  return { table, channels, log, seen, sent, reads, clock, line, host: () => host! };
 }
 
 it("passes all events to the board, and reports the end once", async () => {
-  const { table, channels, told, seen } = await openTable();
+  const { table, channels, log, seen } = await openTable();
   expect(table.view.get()).toMatchObject({ booting: false, source: "party", rated: false });
   table.takePrivateState({ state: { round: 2 }, seq: 4 });
   channels.say("here", [{ id: 11 }, { id: 12 }]);
@@ -91,7 +91,7 @@ it("passes all events to the board, and reports the end once", async () => {
   for (let times = 0; times < 2; times++) {
     channels.say(".match.ended", { rankings: [11, 12], winnerId: 11, left: [12] });
   }
-  expect(told).toEqual(["ended with 12"]);
+  expect(log).toEqual(["ended with 12"]);
   expect(table.view.get().roster.map(({ out }) => out)).toEqual([undefined, true, undefined]);
 });
 
@@ -128,14 +128,14 @@ it.each([
   ["never came to be", SNAPSHOT, ["matches.errors.not_sent"]],
 ])("reads the match when the response to a resignation %s", async (_, data, outcome) => {
   const answer: Partial<ApiResult> = { ok: true, status: 200, data: SNAPSHOT };
-  const { table, told, clock } = await openTable(answer);
+  const { table, log, clock } = await openTable(answer);
   Object.assign(answer, { ok: false, status: 0, data: null });
   table.surrender();
   await clock.advance(1000);
-  expect([table.view.get().conceding, told]).toEqual([true, []]);
+  expect([table.view.get().conceding, log]).toEqual([true, []]);
   Object.assign(answer, { ok: true, status: 200, data });
   await clock.advance(2000);
-  expect([table.view.get().conceding, told]).toEqual([false, outcome]);
+  expect([table.view.get().conceding, log]).toEqual([false, outcome]);
 });
 
 it("polls if the channel doesn't even deliver the player's own move", async () => {
@@ -246,21 +246,21 @@ it("reports at once that the live channel is back", async () => {
 });
 
 it("mounts its board again if the account's language arrives late, and reads its own hand", async () => {
-  const { told, seen, reads } = await openTable();
+  const { log, seen, reads } = await openTable();
   await applyLanguage("en");
   await new Promise((settled) => setTimeout(settled));
-  expect(told).toEqual(["unmounted"]);
+  expect(log).toEqual(["unmounted"]);
   expect(seen).toEqual(["state 3", "live ", "state 3", "live "]);
   expect(reads).toHaveLength(2);
   await applyLanguage("fa");
 });
 
 it("cleans up everything, whether it was mounted or not", async () => {
-  const { table, channels, told } = await openTable();
+  const { table, channels, log } = await openTable();
   table.leave();
   table.leave();
-  expect([told, channels.open]).toEqual([["unmounted"], []]);
-  expect((await openTable({ ok: false, status: 500, data: null })).told).toEqual(["no snapshot"]);
+  expect([log, channels.open]).toEqual([["unmounted"], []]);
+  expect((await openTable({ ok: false, status: 500, data: null })).log).toEqual(["no snapshot"]);
   const broken = await openTable(undefined, false);
-  expect([broken.told, broken.channels.open]).toEqual([["unmounted", "no assets"], []]);
+  expect([broken.log, broken.channels.open]).toEqual([["unmounted", "no assets"], []]);
 });

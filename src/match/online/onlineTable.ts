@@ -102,7 +102,7 @@ export function openOnlineTable(
   const show = (change: Partial<MatchView>) => patchStore(view, change);
   let left = false;
   let withdrawn = false;
-  let endTold = false;
+  let endReported = false;
   let tableConnection: TableConnection = "good";
   let offline = false;
   let board: MatchBoard | null = null;
@@ -165,8 +165,8 @@ export function openOnlineTable(
         players: setting.players,
         onEnded() {
           // The server may report the end more than once.
-          if (endTold) return;
-          endTold = true;
+          if (endReported) return;
+          endReported = true;
           playSteps.notify({ step: "ended", gameId, mode: "online" });
           setting.onEnded({ matchId, rival });
         },
@@ -240,7 +240,7 @@ export function openOnlineTable(
   async function hasEndedForMe(): Promise<boolean> {
     for (;;) {
       const outcome = board && (await readAgain(board.feed, hiddenInformation));
-      if (left || endTold || withdrawn) return true;
+      if (left || endReported || withdrawn) return true;
       if (outcome !== "failed") return false;
       await new Promise<void>((resolve) => world.clock.after(ASK_AGAIN_MS, resolve));
     }

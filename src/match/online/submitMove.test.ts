@@ -11,47 +11,47 @@ function openLine(
   applies = true,
 ) {
   const clock = createManualClock();
-  const told: string[] = [];
+  const log: string[] = [];
   const submit = createMoveSubmitter(
     {
       matchId: "7",
       feed: {
         deliver(push, { authoritative, answers } = {}) {
-          told.push(`state ${push.seq} ${authoritative} #${answers}`);
+          log.push(`state ${push.seq} ${authoritative} #${answers}`);
           return applies;
         },
         async resync(force = false) {
-          told.push(force ? "forced read" : "read");
+          log.push(force ? "forced read" : "read");
           return "unchanged";
         },
       },
       hiddenInformation,
       seen: () => ({ seq: 4, round: 2 }),
-      onIllegal: (key) => told.push(`illegal ${key}`),
-      onWithdrawn: () => told.push("withdrawn"),
+      onIllegal: (key) => log.push(`illegal ${key}`),
+      onWithdrawn: () => log.push("withdrawn"),
       notify({ messageKey, until }) {
-        told.push(messageKey!);
-        until?.addEventListener("abort", () => told.push(`no more ${messageKey}`));
+        log.push(messageKey!);
+        until?.addEventListener("abort", () => log.push(`no more ${messageKey}`));
       },
     },
     {
       clock,
       request: (async (path: string, { body, keepalive }: ApiRequestOptions) => {
-        told.push(`${path} ${JSON.stringify(body)}${keepalive ? " outlives the page" : ""}`);
+        log.push(`${path} ${JSON.stringify(body)}${keepalive ? " outlives the page" : ""}`);
         return { ok: false, data: null, ...(await answer()) };
       }) as never,
     },
   );
-  return { submit, clock, told };
+  return { submit, clock, log };
 }
 
 async function send(answer: Partial<ApiResult>, hiddenInformation = false, applies = true) {
-  const { submit, told } = openLine(async () => answer, hiddenInformation, applies);
+  const { submit, log } = openLine(async () => answer, hiddenInformation, applies);
   const outcome = await submit({ type: "drop", column: 3 }, 9);
-  expect(told.shift()).toBe(
+  expect(log.shift()).toBe(
     '/matches/7/moves {"move":{"type":"drop","column":3},"seq":4,"round":2}',
   );
-  return [outcome, ...told];
+  return [outcome, ...log];
 }
 
 const done = { ok: true, status: 200 } as const;
@@ -97,9 +97,9 @@ it.each<[string, Partial<ApiResult>, string[]]>([
   ],
   ["gets no answer", { status: 0 }, ["uncertain"]],
   ["meets a broken server", { status: 500 }, ["uncertain"]],
-])("a move that %s", async (_, answer, told) => {
+])("a move that %s", async (_, answer, log) => {
   addTexts("fa", { matches: { errors: { known: "صبر کن" } } });
-  expect(await send(answer)).toEqual(told);
+  expect(await send(answer)).toEqual(log);
 });
 
 it("asks the server again if a pushed view of hidden hands may be outdated", async () => {
@@ -118,11 +118,11 @@ it("asks the server again if a pushed view of hidden hands may be outdated", asy
 
 it("dismisses its message as soon as the player tries again", async () => {
   const answers: Partial<ApiResult>[] = [{ status: 503 }, { ...done, data: state }];
-  const { submit, told } = openLine(async () => answers.shift()!);
+  const { submit, log } = openLine(async () => answers.shift()!);
   await submit({ type: "drop" }, 1);
-  expect(told.at(-1)).toBe("matches.errors.busy");
+  expect(log.at(-1)).toBe("matches.errors.busy");
   await submit({ type: "drop" }, 2);
-  expect(told.slice(2)).toEqual([
+  expect(log.slice(2)).toEqual([
     "no more matches.errors.busy",
     expect.stringContaining("/moves"),
     "state 5 true #2",
@@ -131,25 +131,25 @@ it("dismisses its message as soon as the player tries again", async () => {
 
 it("doesn't report the refusal of a move that is no longer awaited", async () => {
   const answers: ((answer: Partial<ApiResult>) => void)[] = [];
-  const { submit, clock, told } = openLine(() => new Promise((resolve) => answers.push(resolve)));
+  const { submit, clock, log } = openLine(() => new Promise((resolve) => answers.push(resolve)));
   void submit({ type: "paper" }, 1);
   void submit({ type: "rock" }, 2);
-  told.length = 0;
+  log.length = 0;
   answers[0]!({ status: 409, data: { message: "matches.errors.stale_round" } });
   await settle();
   await clock.advance(4000);
   answers[1]!({ status: 422, data: { error: "rps.errors.already_chosen" } });
   await settle();
-  expect(told).toEqual(["forced read"]);
+  expect(log).toEqual(["forced read"]);
 });
 
 it("a move that the table sends while the page closes still reaches the server", async () => {
   const hidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
-  const { submit, told } = openLine(async () => ({ ...done, data: state }));
+  const { submit, log } = openLine(async () => ({ ...done, data: state }));
   await submit({ type: "stop" }, 1);
   hidden.mockRestore();
   await submit({ type: "stop" }, 2);
-  expect(told.filter((line) => line.includes("/moves"))).toEqual([
+  expect(log.filter((line) => line.includes("/moves"))).toEqual([
     expect.stringMatching(/ outlives the page$/),
     expect.stringMatching(/}$/),
   ]);

@@ -94,16 +94,20 @@ const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 const buttons = () => [...document.querySelectorAll("button")].map((each) => each.textContent);
 
 it("announces each move once the board has shown it, even if the next one has started", () => {
-  const told = (moveSeq: number, turn: number, isBusy: boolean, shown: number) => {
+  const shownTurn = (moveSeq: number, turn: number, isBusy: boolean, shown: number) => {
     const adapter = { ...GAME, isBusy: () => isBusy, shown: () => shown } as TablePresentation;
     show({ ...RUNNING, moveSeq, active: [turn - 1] }, { adapter });
     return statusText().includes("Your turn") ? 1 : 2;
   };
-  expect(told(4, 1, false, 4)).toBe(1);
+  expect(shownTurn(4, 1, false, 4)).toBe(1);
   // The player's own move, directly followed by two moves of the opponent.
-  expect([told(5, 2, true, 4), told(6, 2, true, 4), told(7, 1, true, 4)]).toEqual([1, 1, 1]);
-  expect([told(7, 1, true, 5), told(7, 1, true, 6), told(7, 1, true, 7)]).toEqual([2, 2, 2]);
-  expect(told(7, 1, false, 7)).toBe(1);
+  expect([shownTurn(5, 2, true, 4), shownTurn(6, 2, true, 4), shownTurn(7, 1, true, 4)]).toEqual([
+    1, 1, 1,
+  ]);
+  expect([shownTurn(7, 1, true, 5), shownTurn(7, 1, true, 6), shownTurn(7, 1, true, 7)]).toEqual([
+    2, 2, 2,
+  ]);
+  expect(shownTurn(7, 1, false, 7)).toBe(1);
 });
 
 it("warns players who would lose by another missed turn, until the turn ends", () => {
@@ -235,15 +239,15 @@ it("Back closes the result first, and then leaves the table", () => {
 });
 
 it("describes moves to players who can't see the board", () => {
-  const told = (move: string, ...news: string[]) => {
+  const announcementOf = (move: string, ...news: string[]) => {
     const spoken = news.map((text, id) => ({ id: move.length + id, text }));
     show(RUNNING, { adapter: { ...GAME, lastMove: () => move, spoken } as TablePresentation });
     pass(200);
     return heard();
   };
-  expect(told("a1", "6!")).toBe("a1 · 6! Your turn!");
-  expect(told("row 2", "6!")).toBe("row 2 · 6!");
-  expect(told("P2: a foul.", "a foul.")).toBe("P2: a foul.");
+  expect(announcementOf("a1", "6!")).toBe("a1 · 6! Your turn!");
+  expect(announcementOf("row 2", "6!")).toBe("row 2 · 6!");
+  expect(announcementOf("P2: a foul.", "a foul.")).toBe("P2: a foul.");
 });
 
 it("shows that a move is being confirmed even if the seats already show whose turn it is", () => {

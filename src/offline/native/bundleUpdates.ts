@@ -103,11 +103,11 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
 
     const { bundleId, version } = await readRunning(installed);
     if (world.offline()) return;
-    const told = records.reported(channel);
-    const activated = bundleId === "builtin" ? told.activated : version;
+    const lastReport = records.reported(channel);
+    const activated = bundleId === "builtin" ? lastReport.activated : version;
     const today = String(tehranDay(clock.now()));
-    if (activated !== told.activated) world.report(channel, "activated", version);
-    if (today !== told.running) world.report(channel, "running", version);
+    if (activated !== lastReport.activated) world.report(channel, "activated", version);
+    if (today !== lastReport.running) world.report(channel, "running", version);
     records.setReported(channel, { running: today, activated });
   }
 

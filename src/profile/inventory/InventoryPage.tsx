@@ -35,10 +35,10 @@ export default function InventoryPage() {
   const inventory = useInventory();
   const { data, failed, loading, reload } = inventory;
   /** What is worn according to the last answer, until the inventory has been reloaded. */
-  const [told, setTold] = useState<{ of: typeof data; loadout: Loadout } | null>(null);
+  const [worn, setWorn] = useState<{ of: typeof data; loadout: Loadout } | null>(null);
   const looks = useLookChange({
     reread: reload,
-    dressed: (appearance) => setTold({ of: data, loadout: loadoutOf(appearance) }),
+    dressed: (appearance) => setWorn({ of: data, loadout: loadoutOf(appearance) }),
   });
   const boosters = useConsume(reload);
   const boosted = !useEnded(data?.boost?.expiresAt ?? null) && data?.boost;
@@ -48,7 +48,7 @@ export default function InventoryPage() {
     if (failed) return <RetryState message={t("economy.loadFailed")} onRetry={reload} />;
     if (loading || !data) return <ListSkeleton rows={4} />;
     if (!boosted && isEmpty(data)) return <NothingYet offline={offline} />;
-    const loadout = told?.of === data ? told.loadout : data.loadout;
+    const loadout = worn?.of === data ? worn.loadout : data.loadout;
     return (
       <Things view={{ ...data, loadout }} looks={looks} boosters={boosters} offline={offline} />
     );

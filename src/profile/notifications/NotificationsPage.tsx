@@ -27,20 +27,20 @@ export default function NotificationsPage() {
   const { items, unread, more, failed, loadingMore } = inbox;
 
   /** Updates the header's number at once, and reloads it when the server has saved the change. */
-  async function tell(left: number, marking: Promise<boolean | null>): Promise<boolean | null> {
+  async function saveRead(left: number, marking: Promise<boolean | null>): Promise<boolean | null> {
     notePending({ unread: left });
-    const isTold = await marking;
+    const isSaved = await marking;
     refreshPending(["unread"]);
-    return isTold;
+    return isSaved;
   }
 
   async function markAll(): Promise<void> {
-    const isTold = await tell(0, inbox.markAllRead());
-    if (isTold === null) return;
+    const isSaved = await saveRead(0, inbox.markAllRead());
+    if (isSaved === null) return;
     pushToast({
       icon: "checkAll",
-      messageKey: isTold ? "notifications.allRead" : "notifications.markAllFailed",
-      tone: isTold ? "success" : "danger",
+      messageKey: isSaved ? "notifications.allRead" : "notifications.markAllFailed",
+      tone: isSaved ? "success" : "danger",
     });
   }
 
@@ -79,7 +79,7 @@ export default function NotificationsPage() {
               <NotificationRow
                 key={item.id}
                 item={item}
-                onRead={() => void tell(unread - 1, inbox.markRead(item.id))}
+                onRead={() => void saveRead(unread - 1, inbox.markRead(item.id))}
               />
             ))}
           </ul>

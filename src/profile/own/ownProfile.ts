@@ -49,8 +49,10 @@ const readProfile = lenientReader<OwnProfile>({
 
 /** Returns only the fields that the answer contains. */
 function readChange(answer: unknown): Partial<OwnProfile> {
-  const told = fieldsOf(answer);
-  return Object.fromEntries(Object.entries(readProfile(told)).filter(([name]) => name in told));
+  const received = fieldsOf(answer);
+  return Object.fromEntries(
+    Object.entries(readProfile(received)).filter(([name]) => name in received),
+  );
 }
 
 /** The player's own profile, reloaded whenever they return to the page. */

@@ -32,7 +32,7 @@ export default function DamavandGuide() {
         <Route season={season} />
         <ol className="damavand-guide__steps">
           {STEPS.map(({ step, artwork, icon }) => (
-            <Told key={step} artwork={artwork} icon={icon} text={`steps.${step}`} />
+            <GuideItem key={step} artwork={artwork} icon={icon} text={`steps.${step}`} />
           ))}
         </ol>
       </section>
@@ -40,7 +40,7 @@ export default function DamavandGuide() {
         <p>{t("damavand.boardHint")}</p>
         <ul className="damavand-guide__steps">
           {CONCEPTS.map(({ concept, artwork, icon }) => (
-            <Told key={concept} artwork={artwork} icon={icon} text={`concepts.${concept}`} />
+            <GuideItem key={concept} artwork={artwork} icon={icon} text={`concepts.${concept}`} />
           ))}
         </ul>
       </Collapsible>
@@ -93,14 +93,14 @@ const CONCEPTS = [
   { concept: "level", artwork: "missions", icon: "sparkles" },
 ] as const;
 
-interface ToldProps {
+interface GuideItemProps {
   artwork: ArtworkKey;
   icon: IconName;
   /** Text key of title and body. */
   text: string;
 }
 
-function Told({ artwork, icon, text }: ToldProps) {
+function GuideItem({ artwork, icon, text }: GuideItemProps) {
   const { t } = useTranslation();
   return (
     <li>

@@ -10,7 +10,7 @@ import type { SettingsSchema } from "@/domain/settingsTypes";
 export function useSettingsSchema(): SettingsSchema | null {
   const { schema } = useSettings();
   const token = useSessionToken();
-  const [told, setTold] = useState({ token, schema });
-  if (schema ? schema !== told.schema : token !== told.token) setTold({ token, schema });
-  return told.schema;
+  const [kept, setKept] = useState({ token, schema });
+  if (schema ? schema !== kept.schema : token !== kept.token) setKept({ token, schema });
+  return kept.schema;
 }

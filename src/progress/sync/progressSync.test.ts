@@ -74,7 +74,7 @@ function createServer() {
 
 let clock: ManualClock;
 let server: ReturnType<typeof createServer>;
-let told: SyncStatus[];
+let statuses: SyncStatus[];
 let sync: ProgressSync | null = null;
 /** Slots whose game is open in a tab. */
 const open = new Set<string>();
@@ -87,7 +87,7 @@ const locks = {
 async function start(playing = false): Promise<void> {
   sync?.stop();
   const world = { request: server.request, clock, locks, isOffline: () => false };
-  sync = createProgressSync(TOKEN, (status) => told.push(status), playing, world);
+  sync = createProgressSync(TOKEN, (status) => statuses.push(status), playing, world);
   await clock.advance(0);
 }
 
@@ -98,7 +98,7 @@ beforeEach(() => {
   open.clear();
   clock = createManualClock(1_000_000);
   server = createServer();
-  told = [];
+  statuses = [];
   sessionToken.set(TOKEN);
   registration.mark(TOKEN);
   setProgressScope(TOKEN, OWNER);
@@ -115,7 +115,7 @@ it("uploads changes after a short delay in one request, and downloads those of o
   await clock.advance(1000);
   expect(server.held(PEGS)).toBe(save("two"));
   expect(server.calls).toEqual(["GET", "PUT"]);
-  expect([record()?.dirty, told.at(-1)]).toEqual([false, { state: "saved" }]);
+  expect([record()?.dirty, statuses.at(-1)]).toEqual([false, { state: "saved" }]);
 });
 
 it.each([
@@ -129,7 +129,7 @@ it.each([
     server.put(PEGS, save("there"));
     await clock.advance(4000);
     const conflict = { slot: PEGS, revision: 1, local: save("here"), remote: save("there") };
-    expect(told.at(-1)).toEqual({ state: "conflict", ...conflict });
+    expect(statuses.at(-1)).toEqual({ state: "conflict", ...conflict });
     await clock.advance(60_000);
     expect([progressStorage.getItem(PEGS), server.held(PEGS)]).toEqual([
       save("here"),
@@ -139,7 +139,7 @@ it.each([
     sync?.resolve(PEGS, keep);
     await clock.advance(4000);
     expect([progressStorage.getItem(PEGS), server.held(PEGS)]).toEqual([save(kept), save(kept)]);
-    expect(told.at(-1)?.state).not.toBe("conflict");
+    expect(statuses.at(-1)?.state).not.toBe("conflict");
   },
 );
 
@@ -148,12 +148,12 @@ it("reports no conflict if only a response was lost, even after a reload", async
   progressStorage.setItem(PEGS, save("one"));
   server.fates.push("lost");
   await clock.advance(4000);
-  expect(told.at(-1)).toEqual({ state: "failed" });
+  expect(statuses.at(-1)).toEqual({ state: "failed" });
   progressStorage.setItem(PEGS, save("two"));
   await start();
   await clock.advance(10_000);
   expect([server.held(PEGS), record()?.dirty]).toEqual([save("two"), false]);
-  expect(told.some(({ state }) => state === "conflict")).toBe(false);
+  expect(statuses.some(({ state }) => state === "conflict")).toBe(false);
 });
 
 it("changes no save while its game is open, and downloads it afterwards", async () => {
@@ -197,7 +197,7 @@ it("ignores the saves of another account", async () => {
   server.belongTo("zzzzzz");
   server.put(PEGS, save("theirs"));
   await start();
-  expect([record(), told.at(-1)]).toEqual([null, { state: "failed" }]);
+  expect([record(), statuses.at(-1)]).toEqual([null, { state: "failed" }]);
 });
 
 it("replaces a record that can't be read", async () => {

@@ -95,7 +95,7 @@ export function createSearch<Node, Move>(
   }
 
   function bestMove(node: Node, moves: readonly Move[], depth: number): Move {
-    if (moves.length === 0) throw new Error("selectBest() needs at least one candidate");
+    if (moves.length === 0) throw new Error("bestMove() needs at least one candidate");
     let best: Move = moves[0]!;
     let bestScore = -Infinity;
     let alpha = -infinity;

@@ -25,18 +25,18 @@ function open(options: { moves?: boolean; goal?: number; stepMs?: number } = {})
     }),
   };
   const save = vi.fn();
-  const told: [unknown, StateMeta][] = [];
+  const states: [unknown, StateMeta][] = [];
   const host = createSoloHost(session, save, () => {}, {
     now: () => clock.now() + workedMs,
     after: clock.after,
   });
-  host.onState((state, meta) => told.push([state, meta]));
+  host.onState((state, meta) => states.push([state, meta]));
   return {
     host,
     clock,
     session,
     save,
-    told,
+    states,
     count: () => count,
     afterFrame: () => clock.advance(0),
   };
@@ -45,13 +45,13 @@ function open(options: { moves?: boolean; goal?: number; stepMs?: number } = {})
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
 it("delivers the state soon after each accepted move, and saves it after it was drawn", async () => {
-  const { host, save, told, clock } = open();
+  const { host, save, states, clock } = open();
   await settled();
   expect(host.sendIntent({ type: "move" }, 7)).toBe("accepted");
-  expect([save.mock.calls.length, told.length]).toEqual([0, 1]);
+  expect([save.mock.calls.length, states.length]).toEqual([0, 1]);
   await clock.advance(20);
   expect(save).toHaveBeenCalledOnce();
-  expect(told[1]).toEqual([1, { seq: 1, answers: 7, deadline: null, turnSeconds: 0 }]);
+  expect(states[1]).toEqual([1, { seq: 1, answers: 7, deadline: null, turnSeconds: 0 }]);
 });
 
 it("accepts nothing during a pause, except for play time from before", () => {
@@ -107,7 +107,7 @@ it("saves a real-time run between frames: every two seconds, at its goal, on a p
 });
 
 it("`block` stops it for good: it neither saves nor continues", async () => {
-  const { host, save, told } = open();
+  const { host, save, states } = open();
   host.block();
   host.lifecycle.resume();
   host.lifecycle.checkpoint();
@@ -117,7 +117,7 @@ it("`block` stops it for good: it neither saves nor continues", async () => {
   ]);
   host.dispose();
   await settled();
-  expect([save.mock.calls.length, told.length]).toEqual([0, 0]);
+  expect([save.mock.calls.length, states.length]).toEqual([0, 0]);
 });
 
 it("refuses a real-time session without `cancelInput`", () => {

@@ -260,13 +260,13 @@ describe("a second tap", () => {
     ["elsewhere", 250, 150, true],
   ])(
     "%s reports that the first move is still being sent: %d ms, %d px, %s",
-    async (_, ms, x, isTold) => {
+    async (_, ms, x, delayed) => {
       const { table } = await open();
       press(table, 50, 1000);
       table.play({ type: "move" });
       press(table, x, 1000 + ms);
       expect(table.guardTap(table.state!)).toBe(false);
-      expect(table.presentation().isDelayed?.()).toBe(isTold);
+      expect(table.presentation().isDelayed?.()).toBe(delayed);
     },
   );
 

@@ -146,6 +146,6 @@ function spokenText({ kind, body }: ChatMessage, t: Translate): string {
 function useTimeOf(at: number | null) {
   const format = useDateTimeFormat({ hour: "2-digit", minute: "2-digit", hourCycle: "h23" });
   if (at === null) return undefined;
-  const said = new Date(at * 1000);
-  return { dateTime: said.toISOString(), label: format.format(said) };
+  const date = new Date(at * 1000);
+  return { dateTime: date.toISOString(), label: format.format(date) };
 }

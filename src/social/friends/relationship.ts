@@ -68,6 +68,9 @@ function readRelationship(
   data: unknown,
   { status, player }: Relationship,
 ): Pick<Relationship, "status" | "player"> {
-  const told = fieldsOf(data);
-  return { status: readStatus(told.status) ?? status, player: readPlayer(told.user) ?? player };
+  const received = fieldsOf(data);
+  return {
+    status: readStatus(received.status) ?? status,
+    player: readPlayer(received.user) ?? player,
+  };
 }

@@ -25,7 +25,7 @@ const ICONS = {
 export type PartyActionKind = keyof typeof ICONS;
 
 /** Their result isn't visible on the screen, so a toast reports it. */
-const TOLD: readonly PartyActionKind[] = [
+const WITH_TOAST: readonly PartyActionKind[] = [
   "invite",
   "uninvite",
   "kick",
@@ -69,7 +69,7 @@ export function usePartyActions({ party, act }: PartyView): PartyActions {
       const toast = { icon: ICONS[kind] };
       if (problem === null) {
         if (kind === "invite") offerPush(token);
-        if (TOLD.includes(kind)) {
+        if (WITH_TOAST.includes(kind)) {
           pushToast({ ...toast, messageKey: `party.done.${kind}`, tone: "success" });
         }
         return true;

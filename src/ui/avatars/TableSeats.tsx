@@ -7,7 +7,7 @@ interface TableSeatsProps {
   className?: string;
 }
 
-/** In playing order. */
+/** The seats of a table, in playing order. */
 export function TableSeats({ children, className }: TableSeatsProps) {
   return <ol className={joinClasses("ds-table-seats", className)}>{children}</ol>;
 }

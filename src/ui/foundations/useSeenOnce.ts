@@ -12,14 +12,14 @@ const HALF = 0.5;
  */
 export function useSeenOnce(key: string | null, tell: () => boolean): RefCallback<Element> {
   const [element, setElement] = useState<Element | null>(null);
-  const told = useRef(new Set<string>());
+  const reported = useRef(new Set<string>());
   const tellNow = useEffectEvent(tell);
 
   useEffect(() => {
     if (!element || key === null || !("IntersectionObserver" in window)) return;
     let visible = false;
     const look = () => {
-      if (visible && !told.current.has(key) && tellNow()) told.current.add(key);
+      if (visible && !reported.current.has(key) && tellNow()) reported.current.add(key);
     };
     const observer = new IntersectionObserver(
       (entries) => {

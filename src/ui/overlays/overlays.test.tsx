@@ -38,7 +38,7 @@ it("a busy dialog stays open, but still handles Back", () => {
   expect(onClose).toHaveBeenCalledTimes(2);
 });
 
-it("ignores the release of the finger that opened it", () => {
+it("a sheet ignores the release of the finger that opened it", () => {
   const onClose = vi.fn();
   show(<Sheet open onClose={onClose} title="x" />);
   const backdrop = document.querySelector<HTMLElement>(".ds-sheet")!;
@@ -100,7 +100,7 @@ it("calls `onClosed` once, and restores the page", async () => {
   expect(document.querySelector(".ds-sheet")).toBeNull();
 });
 
-it("is gone when its screen is shown again, if it was closed while that was hidden", () => {
+it("a sheet that was closed while its screen was hidden is gone when the screen is shown again", () => {
   const screen = (mode: "visible" | "hidden", open: boolean) => (
     <Activity mode={mode}>
       <button type="button">here</button>

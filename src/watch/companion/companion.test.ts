@@ -19,7 +19,7 @@ async function openDrawer(prediction: Answer, ...answers: Answer[]) {
   const clock = createManualClock(START);
   const memory = createStore(emptyCompanionMemory());
   const sent: { path: string; body?: Record<string, unknown> }[] = [];
-  const told: string[] = [];
+  const log: string[] = [];
   const scene = { seq: 5, prediction };
   const companion = createCompanion(
     {
@@ -27,11 +27,11 @@ async function openDrawer(prediction: Answer, ...answers: Answer[]) {
       memory,
       seq: () => scene.seq,
       localTime: (seconds) => seconds * 1000,
-      onStale: () => told.push("stale"),
+      onStale: () => log.push("stale"),
     },
     {
       clock,
-      track: (kind) => told.push(kind),
+      track: (kind) => log.push(kind),
       request: (async (path: string, { body }: ApiRequestOptions = {}) => {
         sent.push({ path, body: body as Record<string, unknown> });
         const asked = body === undefined ? scene.prediction : answers[0]!;
@@ -43,7 +43,7 @@ async function openDrawer(prediction: Answer, ...answers: Answer[]) {
   const close = companion.open();
   await clock.advance(0);
   const cheers = () => sent.filter(({ path }) => path.endsWith("/cheers")).map(({ body }) => body!);
-  return { companion, memory, clock, scene, sent, cheers, told, close };
+  return { companion, memory, clock, scene, sent, cheers, log, close };
 }
 
 const open = (...answers: Answer[]) => openDrawer({ status: 200, data: PREDICTION }, ...answers);
@@ -51,7 +51,7 @@ const SENT = { status: 200, data: { used: 1, limit: 10, retryAfter: 5 } };
 
 describe("a cheer", () => {
   it("with a lost response is sent again with the same key, automatically or by hand", async () => {
-    const { companion, memory, clock, cheers, told } = await open(
+    const { companion, memory, clock, cheers, log } = await open(
       { status: 503 },
       { status: 0 },
       { status: 503 },
@@ -72,7 +72,7 @@ describe("a cheer", () => {
     expect(new Set(cheers().map(({ key }) => key)).size).toBe(1);
     expect(cheers()[3]).toMatchObject({ kind: "bravo", seat: 1 });
     expect(memory.get()).toMatchObject({ pending: null, used: 1, sending: false });
-    expect(told).toEqual(["cheer"]);
+    expect(log).toEqual(["cheer"]);
 
     await clock.advance(5000);
     await companion.cheer("bravo");
@@ -119,12 +119,12 @@ describe("a cheer", () => {
     [null, { status: 409, data: { message: "watch.errors.ended" } }, {}],
     [null, { status: 403, data: { message: "switches.off.spectate" } }, {}],
   ])("is %s if the server responds with %j", async (status, answer, remembered) => {
-    const { companion, memory, told } = await open(answer);
+    const { companion, memory, log } = await open(answer);
     companion.takeSide(0);
     await companion.cheer("support");
     expect(companion.view.get().status).toBe(status);
     expect(memory.get()).toMatchObject({ ...remembered, pending: null, sending: false });
-    expect(told.includes("stale")).toBe(status === null);
+    expect(log.includes("stale")).toBe(status === null);
   });
 
   it("is allowed again after a wait counted in whole seconds", async () => {
@@ -146,10 +146,10 @@ describe("a prediction", () => {
   const CHOSEN = { ...PREDICTION, choice: 1, split: [{ side: 1, percent: 100 }] };
 
   it("can be made once, and selects the side for cheers", async () => {
-    const { companion, memory, told } = await open({ status: 200, data: CHOSEN });
+    const { companion, memory, log } = await open({ status: 200, data: CHOSEN });
     await Promise.all([companion.predict(1), companion.predict(0)]);
     expect(memory.get()).toMatchObject({ prediction: { choice: 1 }, side: 1 });
-    expect(told).toEqual(["vote"]);
+    expect(log).toEqual(["vote"]);
   });
 
   it("isn't reverted by an older response", async () => {
@@ -186,8 +186,8 @@ describe("a prediction", () => {
     ["failed", { status: 0 }, []],
     ["loading", { status: 409, data: { message: "watch.errors.ended" } }, ["stale"]],
   ])("is %s if the first response is %j", async (load, answer, expected) => {
-    const { companion, told } = await openDrawer(answer);
+    const { companion, log } = await openDrawer(answer);
     expect(companion.view.get().load).toBe(load);
-    expect(told).toEqual(expected);
+    expect(log).toEqual(expected);
   });
 });

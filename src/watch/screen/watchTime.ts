@@ -17,14 +17,14 @@ export function countWatchTime(
 ): () => void {
   let counted = 0;
   let since: number | null = null;
-  let told = false;
+  let isReported = false;
   let cancel = () => {};
 
   const time = () => counted + (since === null ? 0 : clock.now() - since);
   function wait(): void {
     cancel = clock.after(STAY_MS - time(), () => {
       if (time() < STAY_MS) return wait();
-      told = true;
+      isReported = true;
       stayed();
     });
   }
@@ -32,7 +32,7 @@ export function countWatchTime(
     cancel();
     counted = time();
     since = active ? clock.now() : null;
-    if (active && !told) wait();
+    if (active && !isReported) wait();
   });
 
   return () => {

@@ -109,8 +109,8 @@ it("shows the previous roll to the next player before they roll", async () => {
   deliver(rules.applyMove(barred, 2, { type: "roll" }, chance()), { seq: 1 });
   await landed();
   expect(dice.textContent).not.toContain("?");
-  const told = table.spoken.map(({ text }) => text);
-  expect(told).toEqual(["ui.diceRolled", "ui.noMoveRival"]);
+  const spokenTexts = table.spoken.map(({ text }) => text);
+  expect(spokenTexts).toEqual(["ui.diceRolled", "ui.noMoveRival"]);
   expect(dice.disabled).toBe(false);
   await vi.advanceTimersByTimeAsync(2600);
   expect(dice.textContent).toContain("?");

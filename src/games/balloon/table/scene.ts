@@ -42,7 +42,7 @@ export interface RoundReplay {
   /** By seat. */
   stops: readonly number[];
   winner: number | null;
-  isTold: boolean;
+  isAnnounced: boolean;
   /** The result of the match follows. */
   isLast: boolean;
   /**
@@ -97,7 +97,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
   private still = false;
   private lit = -1;
   private nextBeat = FIRST_BEAT;
-  private told = { round: -1, pins: new Set<number>(), burst: false, winner: false };
+  private shownEffects = { round: -1, pins: new Set<number>(), burst: false, winner: false };
   private lamps: Engine.GameObjects.Image[] = [];
   private pins: Engine.GameObjects.Image[] = [];
   private body!: Engine.GameObjects.Image;
@@ -158,8 +158,8 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     if (stage.beats && !this.stage.beats) this.nextBeat = FIRST_BEAT;
     const round = replay?.round ?? -1;
     if (stage.runs || this.stage.runs || this.stage.replay) this.sway();
-    if (round !== this.told.round) {
-      this.told = { round, pins: new Set(), burst: false, winner: false };
+    if (round !== this.shownEffects.round) {
+      this.shownEffects = { round, pins: new Set(), burst: false, winner: false };
       for (const part of [...this.pins, this.spark, this.shards]) part.setVisible(false);
     }
     this.stage = stage;
@@ -261,17 +261,17 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
    * burst.
    */
   private replay(replay: RoundReplay, tick: number): boolean {
-    const { told } = this;
-    const { burst, stops, winner, isTold, isLast, isQuiet } = replay;
+    const { shownEffects } = this;
+    const { burst, stops, winner, isAnnounced, isLast, isQuiet } = replay;
     const hasBurst = tick >= burst;
     for (const [seat, stop] of stops.entries()) {
       const isDue = stop < burst ? tick >= stop : hasBurst;
-      if (!isDue || told.pins.has(seat)) continue;
-      told.pins.add(seat);
+      if (!isDue || shownEffects.pins.has(seat)) continue;
+      shownEffects.pins.add(seat);
       this.stickPin(seat, stop, stop < burst, isQuiet);
     }
-    if (hasBurst && !told.burst) {
-      told.burst = true;
+    if (hasBurst && !shownEffects.burst) {
+      shownEffects.burst = true;
       const { x, y } = dialPoint(burst);
       this.spark.setPosition(x, y).setVisible(true);
       this.shards.setVisible(true);
@@ -283,8 +283,8 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
         }
       }
     }
-    if (isTold && !told.winner) {
-      told.winner = true;
+    if (isAnnounced && !shownEffects.winner) {
+      shownEffects.winner = true;
       const pin = winner === null ? undefined : this.pins[winner];
       if (pin && !isQuiet && !this.still) {
         const swellTwice = (share: number) =>

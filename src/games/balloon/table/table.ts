@@ -27,7 +27,7 @@ interface Reveal {
   round: number;
   start: number;
   ms: number;
-  isTold: boolean;
+  isAnnounced: boolean;
   isQuiet: boolean;
   /** How long the result stays visible; 0 until this time has begun. */
   restMs: number;
@@ -143,7 +143,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   passingText(): string | null {
     const { reveal, count } = this;
     if (reveal && (this.isMoving() || this.isRevealing())) {
-      return reveal.isTold ? verdictText(this, reveal.record) : this.text("ui.replay");
+      return reveal.isAnnounced ? verdictText(this, reveal.record) : this.text("ui.replay");
     }
     if (count?.stop == null) return null;
     return this.text(count.heldMs ? "ui.saving" : "ui.replay");
@@ -151,7 +151,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   /** Hides the result until the balloon has burst. */
   override isMoving(): boolean {
-    return this.reveal?.isTold === false || super.isMoving();
+    return this.reveal?.isAnnounced === false || super.isMoving();
   }
 
   /**
@@ -332,7 +332,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       round,
       start,
       ms,
-      isTold: isQuiet,
+      isAnnounced: isQuiet,
       isQuiet,
       restMs: 0,
     });
@@ -340,10 +340,10 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   private tellLater(state: BalloonState): void {
     const { reveal } = this;
-    if (!reveal || reveal.isTold) return;
+    if (!reveal || reveal.isAnnounced) return;
     const lag = reveal.ms === 0 ? 0 : reveal.ms + VERDICT_LAG_MS;
     this.cancelStep = this.later(lag, () => {
-      reveal.isTold = true;
+      reveal.isAnnounced = true;
       // The parts of the burst are still moving.
       const burst = this.scene?.whenStill() ?? Promise.resolve();
       if (state.phase !== FINISHED_PHASE) {
@@ -389,11 +389,11 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   override hintsFor(state: BalloonState): BalloonStage {
     const { reveal, count } = this;
     if (reveal) {
-      const { record, round, isTold, isQuiet } = reveal;
+      const { record, round, isAnnounced, isQuiet } = reveal;
       const { burst, stops, winner } = record;
       return {
         tick: () => replayTick(reveal, performance.now()),
-        runs: !isTold,
+        runs: !isAnnounced,
         trembles: false,
         beats: false,
         marker: null,
@@ -402,7 +402,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
           burst,
           stops: state.players.map((player) => stops[player]!),
           winner: winner === null ? null : state.players.indexOf(winner),
-          isTold,
+          isAnnounced,
           isLast: state.phase === FINISHED_PHASE,
           isQuiet,
         },
@@ -437,14 +437,14 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const isOver = state.phase === FINISHED_PHASE;
     const line = this.joined(roundText(this, reveal?.round ?? state.round), this.hintOf(state));
     if (this.els.hint!.textContent !== line) this.els.hint!.textContent = line;
-    const told = reveal?.isTold ? reveal.record : null;
+    const announced = reveal?.isAnnounced ? reveal.record : null;
     const stop = this.ownStop(state);
     this.setBoardLabel(() =>
       this.joined(
         this.text("ui.a11y.board"),
         line,
         stop !== null && !count?.isSecret && this.text("ui.safe", { n: seconds(this, stop) }),
-        told && stopsLine(this, state, told),
+        announced && stopsLine(this, state, announced),
       ),
     );
 
@@ -452,8 +452,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const player = this.actingSeat(state.turn);
     const hasStopped = player !== null && state.chosen[player] === true;
     const past = isIdle && !hasStopped ? (state.rounds.at(-1) ?? null) : null;
-    this.face.compare(state, told ?? past, !told);
-    if (!reveal || reveal.isTold) this.showTick(this.hintsFor(state).tick());
+    this.face.compare(state, announced ?? past, !announced);
+    if (!reveal || reveal.isAnnounced) this.showTick(this.hintsFor(state).tick());
     this.renderKeys(state, isOver, isIdle && state.rounds.length > 0);
   }
 
@@ -464,7 +464,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const player = this.actingSeat(state.turn);
     const isLocked = count ? count.stop !== null : player !== null && !!state.chosen[player];
     // Before the burst, the button mustn't reveal whether there is another round.
-    const isOpen = reveal?.isTold === false;
+    const isOpen = reveal?.isAnnounced === false;
     const label = isOpen
       ? "locked"
       : isOver
@@ -497,7 +497,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   private hintOf(state: BalloonState): string {
     const { reveal, count } = this;
-    if (reveal?.isTold) return verdictText(this, reveal.record);
+    if (reveal?.isAnnounced) return verdictText(this, reveal.record);
     const passing = this.passingText();
     if (passing !== null) return passing;
     if (state.phase === FINISHED_PHASE) return this.text("ui.over");

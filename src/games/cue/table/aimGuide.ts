@@ -87,8 +87,8 @@ export function aimGuide(
     .filter(([id]) => id !== 0)
     .sort((one, other) => other[2] - one[2] || one[1] - other[1]);
   const traced = power === undefined ? null : traceCueBall(table, objects, cue, aim, power, side);
-  const isTold = traced && (!traced.stopped || limitToPower);
-  const { end, incoming, contacts, bounce, stopped } = isTold
+  const isUsable = traced && (!traced.stopped || limitToPower);
+  const { end, incoming, contacts, bounce, stopped } = isUsable
     ? traced
     : projectAim(table, objects, cue, aim, side);
   const [first] = contacts;

@@ -120,8 +120,8 @@ export function playOn(
     const isShort = passedMs <= SHORT_FRAME_MS;
     for (const track of tracks) moveTrack(track, before, tick, isShort, pocketRadius, show);
   }
-  const told = passedMs > AWAY_MS ? [] : events.slice(first, playback.nextEvent);
-  return { events: told, isOver: tick >= end };
+  const due = passedMs > AWAY_MS ? [] : events.slice(first, playback.nextEvent);
+  return { events: due, isOver: tick >= end };
 }
 
 function moveTrack(

@@ -18,8 +18,8 @@ it("counts the boxes of a chain, even while the next line is drawn", async () =>
   const chain = [closing(1, "v01", [[0, 0]]), closing(2, "v02", [[0, 1]])];
   for (const state of chain) deliver(state);
   const countOf = (state = chain[1]!) => table.presentation().status(state)?.text;
-  const told = countOf();
-  expect(told).not.toBe(countOf(chain[0]));
+  const expected = countOf();
+  expect(expected).not.toBe(countOf(chain[0]));
   deliver(position("", { moveSeq: 3, chain: 0, turn: 2, lastClosed: [] }));
-  expect(countOf()).toBe(told);
+  expect(countOf()).toBe(expected);
 });

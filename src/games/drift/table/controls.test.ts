@@ -4,19 +4,19 @@ import { TestTable, testHost } from "@/runtime/table/testTable";
 import { addControls, type DriftControls, steeringFromDrag } from "./controls";
 
 /** Everything sent to the car. */
-let told: [held: boolean, steering: number][];
+let log: [held: boolean, steering: number][];
 let controls: DriftControls;
 const pause = vi.fn();
 
 beforeEach(async () => {
-  told = [];
+  log = [];
   pause.mockClear();
   const table = Object.assign(new TestTable(), { isPlaying: () => true, pause });
   await table.mount(testHost().host);
   const board = table.els.board!;
   Object.defineProperty(board, "clientWidth", { value: 360 });
   controls = addControls(table as unknown as Parameters<typeof addControls>[0], (...now) =>
-    told.push(now),
+    log.push(now),
   );
   board.append(controls.element);
 });
@@ -40,26 +40,22 @@ function key(type: string, code: string, control = "drift", repeat = false): boo
 it("one thumb drifts and steers, and its movement affects only its own pad", () => {
   touch("pointerdown", "drift", 200);
   touch("pointermove", "drift", 272);
-  expect(told).toEqual([
+  expect(log).toEqual([
     [true, 0],
     [true, steeringFromDrag(72, 360)],
   ]);
   touch("pointermove", "drift", 280);
-  expect([told.at(-1), pressed(), padOf("drift").dataset.drag]).toEqual([
-    [true, 1],
-    ["drift"],
-    "1",
-  ]);
+  expect([log.at(-1), pressed(), padOf("drift").dataset.drag]).toEqual([[true, 1], ["drift"], "1"]);
   touch("pointerup", "drift", 280);
-  expect([told.at(-1), pressed()]).toEqual([[false, 0], []]);
+  expect([log.at(-1), pressed()]).toEqual([[false, 0], []]);
 });
 
 it("adds up the steering of all sources", () => {
   touch("pointerdown", "right");
   key("keydown", "ArrowLeft");
-  expect(told.at(-1)).toEqual([false, 0]);
+  expect(log.at(-1)).toEqual([false, 0]);
   touch("pointerup", "right");
-  expect(told.at(-1)).toEqual([false, -1]);
+  expect(log.at(-1)).toEqual([false, -1]);
 });
 
 it("a pad is held while Enter is down; for screen readers, until the next press", () => {
@@ -69,7 +65,7 @@ it("a pad is held while Enter is down; for screen readers, until the next press"
   const press = () => padOf("left").dispatchEvent(new MouseEvent("click", { bubbles: true }));
   press();
   press();
-  expect(told).toEqual([
+  expect(log).toEqual([
     [true, 0],
     [false, 0],
     [false, -1],

@@ -49,7 +49,7 @@ export function createGarage(table: BaseGameModule): Garage {
       });
     }),
   });
-  const told = make("p");
+  const summary = make("p");
   const tip = make("p", "drift-quiet", table.text("ui.quickTip"));
   const personal = make("p", "drift-records");
   const routes = ROUTES.map((route) => {
@@ -66,7 +66,7 @@ export function createGarage(table: BaseGameModule): Garage {
     className: "drift-garage",
     children: [
       racers,
-      told,
+      summary,
       buildElement(page, "div", {
         className: "drift-route-list",
         attrs: { role: "group", "aria-label": table.text("ui.routes") },
@@ -125,7 +125,7 @@ export function createGarage(table: BaseGameModule): Garage {
 
   function paint(state: DriftState, hasEnded: boolean): void {
     const number = table.fmt();
-    told.textContent = resultText(state);
+    summary.textContent = resultText(state);
     tip.hidden = hasEnded;
     personal.hidden = state.bestTime === null;
     personal.textContent = records(state);

@@ -23,10 +23,10 @@ export interface FootballPages {
 export function createPages(table: BaseGameModule): FootballPages {
   const page = table.doc();
   const line = (className = "") => buildElement(page, "p", { className });
-  const [told, counts, cup] = [line(), line("football-records"), line("football-cup")];
+  const [summary, counts, cup] = [line(), line("football-records"), line("football-cup")];
   const body = buildElement(page, "div", {
     className: "football-menu",
-    children: [told, cup, counts],
+    children: [summary, cup, counts],
   });
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
 
@@ -64,8 +64,8 @@ export function createPages(table: BaseGameModule): FootballPages {
       const isComeback = hasEnded && drill === "comeback";
       const goals = { you: number(scoreline[0]), rival: number(scoreline[1]) };
       const key = !hasEnded ? "intro" : isComeback ? "comebackResult" : "result";
-      told.textContent = table.text(`ui.${key}`, goals);
-      told.classList.toggle("football-result", hasEnded && !isComeback);
+      summary.textContent = table.text(`ui.${key}`, goals);
+      summary.classList.toggle("football-result", hasEnded && !isComeback);
       cup.textContent = cupText(state);
       counts.textContent = records(state);
       // Hidden while all records are zero.

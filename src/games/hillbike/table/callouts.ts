@@ -54,8 +54,8 @@ export function createCallouts(table: HillTable): Callouts {
     showStunt: (lines, view, { x, y }) => show(stunt, lines, view, { x, y: y + 2 }),
     showPop(text, view, { x, y }) {
       // Moves below a stunt text that is visible at the same time.
-      const isTold = stunt.childElementCount > 0;
-      show(pop, [{ text, color: "textHi" }], view, { x, y: isTold ? y - 2 : y });
+      const hasStuntText = stunt.childElementCount > 0;
+      show(pop, [{ text, color: "textHi" }], view, { x, y: hasStuntText ? y - 2 : y });
     },
     clear() {
       stunt.replaceChildren();

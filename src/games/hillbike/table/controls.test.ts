@@ -9,19 +9,19 @@ const CENTRES = { back: 40, forward: 120, brake: 220, throttle: 320 };
 type Control = keyof typeof CENTRES;
 
 /** Everything sent to the bike: throttle, brake and lean. */
-let told: string[];
+let log: string[];
 let isPlaying: boolean;
 const pause = vi.fn();
 let pads: ReturnType<typeof addControls>;
 
 beforeEach(async () => {
-  told = [];
+  log = [];
   isPlaying = true;
   pause.mockClear();
   const table = Object.assign(new TestTable(), {
     isPlaying: () => isPlaying,
     control: ({ throttle, brake, lean }: Record<string, unknown>) =>
-      void told.push(`${throttle ? "gas" : "-"} ${brake ? "brake" : "-"} ${lean}`),
+      void log.push(`${throttle ? "gas" : "-"} ${brake ? "brake" : "-"} ${lean}`),
     pause,
   });
   await table.mount(testHost().host);
@@ -51,7 +51,7 @@ it("uses two thumbs, which can slide to the next pad", () => {
   touch("pointermove", "forward", 2, "back");
   touch("pointerup", "throttle", 1);
   touch("pointerup", "forward", 2);
-  expect(told).toEqual(["gas - 0", "gas - -1", "gas - 1", "- - 1", "- - 0"]);
+  expect(log).toEqual(["gas - 0", "gas - -1", "gas - 1", "- - 1", "- - 0"]);
 });
 
 it("keeps the throttle while a key still holds it, and opposite leans cancel out", () => {
@@ -60,7 +60,7 @@ it("keeps the throttle while a key still holds it, and opposite leans cancel out
   touch("pointerup", "throttle", 1);
   key("keydown", "KeyA");
   key("keydown", "KeyD");
-  expect(told.at(-1)).toBe("gas - 0");
+  expect(log.at(-1)).toBe("gas - 0");
   expect(padOf("throttle").getAttribute("aria-pressed")).toBe("true");
 });
 
@@ -68,7 +68,7 @@ it("Space holds a pad until the next press", () => {
   const press = () => padOf("brake").dispatchEvent(new MouseEvent("click", { bubbles: true }));
   press();
   press();
-  expect(told).toEqual(["- brake 0", "- - 0"]);
+  expect(log).toEqual(["- brake 0", "- - 0"]);
 });
 
 it("releases everything when the browser cancels a touch, and after a pause", () => {
@@ -81,5 +81,5 @@ it("releases everything when the browser cancels a touch, and after a pause", ()
   key("keyup", "ArrowDown");
   isPlaying = true;
   touch("pointerdown", "back", 3);
-  expect(told.at(-1)).toBe("- - 1");
+  expect(log.at(-1)).toBe("- - 1");
 });

@@ -7,12 +7,12 @@ import { createHud } from "./hud";
 import { createLastEvents, reportEvents } from "./rideEvents";
 
 let table: HillTable;
-let told: string[];
+let log: string[];
 let race: HillState;
 
 beforeEach(async () => {
-  told = [];
-  const tell = (what: string) => void told.push(what);
+  log = [];
+  const tell = (what: string) => void log.push(what);
   const base = Object.assign(new TestTable(), {
     cue: tell,
     say: tell,
@@ -28,12 +28,12 @@ beforeEach(async () => {
 it("a restored race doesn't announce old overtakings", () => {
   const news = createLastEvents();
   reportEvents(table, race, news);
-  expect(told).toEqual([]);
+  expect(log).toEqual([]);
   race.bikes[0].x += 100;
   reportEvents(table, race, news);
   race.bikes[1].x += 200;
   reportEvents(table, race, news);
-  expect(told).toEqual(["ui.overtaken"]);
+  expect(log).toEqual(["ui.overtaken"]);
 });
 
 it("announces what happens in the last frame of a race", () => {
@@ -42,7 +42,7 @@ it("announces what happens in the last frame of a race", () => {
   race.popSeq += 1;
   race.phase = "finished";
   reportEvents(table, race, news);
-  expect(told).toEqual(["sfx-pop", "pop", "sfx-finish"]);
+  expect(log).toEqual(["sfx-pop", "pop", "sfx-finish"]);
 });
 
 it("starts a lesson without the last message of the previous one", () => {

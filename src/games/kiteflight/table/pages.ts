@@ -99,8 +99,11 @@ export function createPages(
   const stars = createStars(page, "big", playStarSound);
   const { element: earned } = stars;
   earned.setAttribute("role", "img");
-  const told = line();
-  const endBody = buildElement(page, "div", { className: "kite-menu", children: [earned, told] });
+  const summary = line();
+  const endBody = buildElement(page, "div", {
+    className: "kite-menu",
+    children: [earned, summary],
+  });
 
   function ended(state: KiteState): PanelPage {
     const { phase, activity, stars: won, flight, records, levelId } = state;
@@ -111,7 +114,7 @@ export function createPages(
     earned.setAttribute("aria-label", table.counted("ui.earnedLabel", won));
     stars.light(won);
     const values = { stars: number(won), markers: number(flight.collected.length) };
-    told.textContent = isFinished
+    summary.textContent = isFinished
       ? table.counted(isCampaign ? "ui.result" : "ui.practiceResult", won, values)
       : table.text(`ui.crash.${flight.crash ?? "obstacle"}`);
     const again = button("retry", "ui.retry");

@@ -33,7 +33,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
   /** The piece in the move that was sent and not acknowledged yet. */
   private sentPiece: number | null = null;
   /** The latest move in words, with the `moveSeq` of the state after it. */
-  private told = { seq: -1, text: "" };
+  private lastMove = { seq: -1, text: "" };
 
   shellConfig(): ShellConfig {
     return {
@@ -130,7 +130,9 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
   }
 
   describe(): TablePresentation<LudoState> {
-    return present(this, ({ moveSeq }) => (moveSeq === this.told.seq ? this.told.text : null));
+    return present(this, ({ moveSeq }) =>
+      moveSeq === this.lastMove.seq ? this.lastMove.text : null,
+    );
   }
 
   private roll(state: LudoState): void {
@@ -174,7 +176,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     // The captured player is named in a separate notice.
     const who = `${this.isolatedName(turn!)}${this.text("ui.listSeparator")}`;
     const text = who + wayInWords(this, before, piece);
-    this.told = { seq: state.moveSeq, text };
+    this.lastMove = { seq: state.moveSeq, text };
   }
 
   private async announceHome(before: LudoState, state: LudoState): Promise<void> {

@@ -178,8 +178,8 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     const { feedback, armed, puzzle } = state;
     if (!isAtWork(state)) return this.text("ui.finished");
     if (this.host?.soloLifecycle?.paused()) return this.text("ui.paused");
-    const told = this.hintText(state);
-    if (told) return told;
+    const hint = this.hintText(state);
+    if (hint) return hint;
     const canPull = armed || pullDirections(currentRoom(state), puzzle).length > 0;
     const isIdle = puzzle.moves > 0 && QUIET.includes(feedback) && !canPull;
     return this.text(`ui.feedback.${isIdle ? "noPull" : feedback}`);

@@ -121,7 +121,7 @@ function updateHead(table: Math24Table, state: Math24State): void {
 function updateLines(table: Math24Table, state: Math24State): void {
   const { controls, expression, feedback, hint } = table.els;
   const news = feedbackOf(table, state);
-  controls!.dataset.told = `${news !== null || table.draft.tiles.length === 1}`;
+  controls!.dataset.showsLine = `${news !== null || table.draft.tiles.length === 1}`;
   expression!.hidden = news !== null;
   feedback!.hidden = news === null;
   const { title = "", text: line = "", isFormula = false } = news ?? {};

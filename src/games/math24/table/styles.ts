@@ -70,7 +70,7 @@ export const STYLES = `
   .qeb-game .m24-actions { grid-area: 2 / 1; gap: 0.25rem; }
   .qeb-game .m24-head .m24-button { grid-area: 2 / 2; }
   .qeb-game :is(.m24-actions, .m24-head) .m24-button { padding-inline: 0.25rem; font-size: 0.76rem; }
-  .qeb-game .m24-controls[data-told="false"] .m24-line { clip-path: inset(50%); pointer-events: none; }
-  .qeb-game .m24-controls[data-told="true"] .m24-ops { visibility: hidden; }
+  .qeb-game .m24-controls[data-shows-line="false"] .m24-line { clip-path: inset(50%); pointer-events: none; }
+  .qeb-game .m24-controls[data-shows-line="true"] .m24-ops { visibility: hidden; }
 }
 `;

@@ -35,7 +35,7 @@ export class Math24Module
   draft: Draft = startDraft([]);
   passArmed = false;
   missedRound: number | null = null;
-  private toldRound = 0;
+  private announcedRound = 0;
   /** Cancels the timer that ends the reveal; null if no reveal is running. */
   private cancelRevealEnd: (() => void) | null = null;
   /** The player whose draft is shown. */
@@ -229,8 +229,8 @@ export class Math24Module
     updateDock(this, state);
     const hand = handLine(this, state);
     this.setBoardLabel(() => hand);
-    if (stageOf(this, state) === "solve" && state.round !== this.toldRound) {
-      this.toldRound = state.round;
+    if (stageOf(this, state) === "solve" && state.round !== this.announcedRound) {
+      this.announcedRound = state.round;
       this.speak(hand);
     }
   }

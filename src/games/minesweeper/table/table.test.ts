@@ -92,13 +92,13 @@ it("a double tap on a flag doesn't open the cell, even if the answer arrives in 
 it("tells screen readers about each flag, though the words are the same", async () => {
   let state = race();
   const { table, deliver } = await open(view(state));
-  const told = [80, 79].map((cell) => {
+  const ids = [80, 79].map((cell) => {
     state = play(state, 1, at("toggle_flag", cell));
     deliver(view(state));
     return table.spoken.find(({ text }) => text === "ui.flagOn")?.id;
   });
-  expect(told).toEqual([expect.any(Number), expect.any(Number)]);
-  expect(told[0]).not.toBe(told[1]);
+  expect(ids).toEqual([expect.any(Number), expect.any(Number)]);
+  expect(ids[0]).not.toBe(ids[1]);
 });
 
 it("keeps the taps of a fast player if responses take half a second", async () => {

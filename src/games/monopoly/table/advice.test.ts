@@ -20,7 +20,7 @@ function contextOf(state: PropertyState, changes: Partial<PaneContext> = {}): Pa
   };
 }
 
-const told = (advice: TableAdvice | null) =>
+const summaryOf = (advice: TableAdvice | null) =>
   advice && [advice.title, advice.reason, advice.purchaseAction ?? advice.action].join(" / ");
 
 const { estate, buy, auction, counteredOffer, lastHouse, insolvent } = positions;
@@ -54,7 +54,7 @@ it.each<[string, PropertyState, string | null]>([
   ["a bid beyond one's cash", poorAuction, "pass / pastCap 131 45 / "],
   ["an offer that completes a district", counteredOffer, "accept / completes foothills / "],
 ])("advises on %s", (_name, state, expected) => {
-  expect(told(turnAdvice(contextOf(state)))).toBe(expected);
+  expect(summaryOf(turnAdvice(contextOf(state)))).toBe(expected);
 });
 
 it.each<[string, PropertyState, string | null]>([
@@ -73,7 +73,7 @@ it.each<[string, PropertyState, string | null]>([
   ["nothing left to sell", insolvent, "debtGap 50 / noAssets / "],
   ["a staged order that covers the debt", staged, "orderCovers / afterCommit / "],
 ])("advises on %s", (_name, state, expected) => {
-  expect(told(estateAdvice(contextOf(state)))).toBe(expected);
+  expect(summaryOf(estateAdvice(contextOf(state)))).toBe(expected);
 });
 
 it("gives no advice to players who don't decide", () => {

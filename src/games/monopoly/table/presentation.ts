@@ -40,13 +40,13 @@ export function present(
       return context && statusOf(table, context, desk);
     },
     lastMove(state) {
-      const told = desk?.told(state) ?? null;
+      const lines = desk?.linesAt(state) ?? null;
       const context = contextOf(state);
       const isAsked = state.phase === "buy" && state.turn !== null && table.controls(state.turn);
-      if (!told || !context || !isAsked) return told;
+      if (!lines || !context || !isAsked) return lines;
       // Screen reader users need the name of the deed, because the button only says its price.
       const name = spaceName(context, spaceInPlay(state));
-      return `${told} ${context.t("ui.buyDecision", { name })}`;
+      return `${lines} ${context.t("ui.buyDecision", { name })}`;
     },
     guidance(state) {
       const context = contextOf(state);

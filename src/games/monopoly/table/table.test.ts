@@ -352,12 +352,12 @@ it("announces on the board only what the line above it doesn't say", async () =>
   const { find, deliver } = await open(positions.estate);
   const { moveSeq } = positions.estate;
   const receipts: PropertyState["receipts"] = [{ type: "detained", player: 1 }];
-  const told = (phase: PropertyState["phase"]) => {
+  const asideText = (phase: PropertyState["phase"]) => {
     const state: PropertyState = { ...positions.estate, phase, receipts, moveSeq: moveSeq + 1 };
     deliver(state);
     return find(".monopoly-aside")!.textContent;
   };
-  expect([told("pre"), told("post")]).toEqual(["ui.receiptYou.detained", ""]);
+  expect([asideText("pre"), asideText("post")]).toEqual(["ui.receiptYou.detained", ""]);
 });
 
 it.each([

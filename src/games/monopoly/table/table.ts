@@ -45,7 +45,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   private askedAt: number | null = null;
   /** The pane that opens automatically when the player can decide. */
   private nextPane: PaneId | null = null;
-  private toldNews = "";
+  private latestNews = "";
   private cancelHiding = () => {};
 
   shellConfig(): ShellConfig {
@@ -266,8 +266,8 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     const news = state.phase === "finished" ? null : this.desk?.newest(state);
     if (!news) return "";
     const { text, tone, kind } = news;
-    const isNew = text !== this.toldNews;
-    this.toldNews = text;
+    const isNew = text !== this.latestNews;
+    this.latestNews = text;
     const attrs = {
       type: "button",
       ...(isNew && { "data-newest": "" }),

@@ -117,9 +117,13 @@ function verdictText(table: Table, { reason, pots, first }: PoolShot): string {
   return table.text(`ui.shots.${reason}`);
 }
 
-/** Names the potted balls, except for the cue ball and those that `isTold` accepts. */
-function fallenText(table: Table, pots: PoolShot["pots"], isTold = (_id: number) => false): string {
-  const fallen = pots.map(([id]) => id).filter((id) => id !== 0 && !isTold(id));
+/** Names the potted balls, except for the cue ball and those that `isMentioned` accepts. */
+function fallenText(
+  table: Table,
+  pots: PoolShot["pots"],
+  isMentioned = (_id: number) => false,
+): string {
+  const fallen = pots.map(([id]) => id).filter((id) => id !== 0 && !isMentioned(id));
   if (fallen.length === 0) return "";
   const balls = table.listed(fallen.sort((one, other) => one - other).map(table.fmt()));
   return table.counted("ui.shots.potted", fallen.length, { balls });

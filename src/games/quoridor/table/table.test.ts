@@ -82,9 +82,9 @@ it("announces a wall that costs three steps or more", async () => {
 it.each([
   [{ type: "move", seat: 1, row: 1, col: 4 }, "ui.a11y.stepped"],
   [{ type: "wall", seat: 1, ...wall(3, 4, "v") }, "ui.a11y.built"],
-] as const)("announces %j to screen reader users", async (lastMove, told) => {
+] as const)("announces %j to screen reader users", async (lastMove, expected) => {
   const { table } = await open({ lastMove, moveSeq: 1 });
-  expect(table.presentation().lastMove?.(table.state!)).toBe(told);
+  expect(table.presentation().lastMove?.(table.state!)).toBe(expected);
 });
 
 it("describes the walls around a cell, and whether another one fits", async () => {

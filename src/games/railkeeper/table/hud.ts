@@ -89,7 +89,7 @@ export function createHud(table: BaseGameModule): RailHud {
         : isNext
           ? table.text("ui.departsInHere", { seconds })
           : "";
-      const told = train
+      const description = train
         ? table.text("ui.queued", { number: depot })
         : isNext
           ? table.text("ui.departsIn", { number: depot, seconds })
@@ -100,7 +100,7 @@ export function createHud(table: BaseGameModule): RailHud {
         attrs: {
           role: "listitem",
           "data-dest": departure.destination,
-          "aria-label": table.joined(name, told),
+          "aria-label": table.joined(name, description),
         },
         html: SIGNS[departure.destination],
         children: [

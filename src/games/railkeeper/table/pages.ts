@@ -77,8 +77,11 @@ export function createPages(
   const row = createStars(page, "big", playStarSound);
   const { element: earned } = row;
   earned.setAttribute("role", "img");
-  const told = buildElement(page, "p");
-  const endBody = buildElement(page, "div", { className: "rail-menu", children: [earned, told] });
+  const summary = buildElement(page, "p");
+  const endBody = buildElement(page, "div", {
+    className: "rail-menu",
+    children: [earned, summary],
+  });
 
   function success(state: RailState): PanelPage {
     const { tutorial, level, records, markers } = state;
@@ -88,7 +91,7 @@ export function createPages(
     earned.hidden = tutorial;
     earned.setAttribute("aria-label", table.text("ui.stars", { count: number(stars) }));
     row.light(stars);
-    told.textContent = tutorial ? table.text("ui.event.complete") : resultText(table, state);
+    summary.textContent = tutorial ? table.text("ui.event.complete") : resultText(table, state);
     const title = tutorial ? "tutorialComplete" : isComplete ? "campaignComplete" : "success";
     const again = button("retry", "ui.replay");
     return {
@@ -117,7 +120,7 @@ export function createPages(
     if (state.phase === "success") return success(state);
     if (state.phase === "failure") {
       earned.hidden = true;
-      told.textContent = failureText(table, state, railLevel(state.level));
+      summary.textContent = failureText(table, state, railLevel(state.level));
       const actions = [button("retry", "ui.retry"), button("select", "ui.select"), library];
       return { ...end(state, "failureTitle"), actions };
     }

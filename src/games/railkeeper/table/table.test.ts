@@ -24,10 +24,10 @@ it("shows which trains are on the track after the first has left", async () => {
 
 it("reports a missing picture if the landscape can't be loaded", async () => {
   const { table, board } = await openRun();
-  const told = vi.spyOn(table, "reportMissingFiles").mockImplementation(() => {});
+  const report = vi.spyOn(table, "reportMissingFiles").mockImplementation(() => {});
   const land = board.querySelector<HTMLElement>(".rail-scenery")!;
   land.dispatchEvent(new Event("error"));
-  expect([told.mock.calls.length, land.hidden]).toEqual([1, true]);
+  expect([report.mock.calls.length, land.hidden]).toEqual([1, true]);
 });
 
 it("a press on a switch before the start points to the start button, without motion if reduced", async () => {

@@ -17,7 +17,7 @@ import {
  * changed switch leads.
  */
 export function createVoice(table: BaseGameModule): (state: RailState) => void {
-  let told: RailState | null = null;
+  let lastState: RailState | null = null;
   const say = (key: string, values?: Record<string, string>) =>
     table.speak(table.text(`ui.${key}`, values));
 
@@ -61,9 +61,9 @@ export function createVoice(table: BaseGameModule): (state: RailState) => void {
   }
 
   return (state) => {
-    const before = told;
+    const before = lastState;
     // Copied, because the state object changes in place.
-    told = structuredClone(state);
+    lastState = structuredClone(state);
     const isSame = before?.phase === state.phase && before.level === state.level;
     if (state.phase === "briefing" && !isSame) {
       const { title, objective } = briefingWords(table, state);

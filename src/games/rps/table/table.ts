@@ -19,10 +19,10 @@ import { STYLES } from "./styles";
  */
 const HOLD_MS = { moving: 1500, still: 2640 };
 
-/** `told`: the result of the round has been announced. */
+/** `isAnnounced`: the result of the round has been announced. */
 interface Reveal {
   round: RoundRecord;
-  told: boolean;
+  isAnnounced: boolean;
 }
 
 export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
@@ -76,7 +76,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
    * are revealed.
    */
   override isMoving(): boolean {
-    const isRead = this.reveal?.told === true && this.state?.phase === FINISHED_PHASE;
+    const isRead = this.reveal?.isAnnounced === true && this.state?.phase === FINISHED_PHASE;
     return (this.isRevealing && !isRead) || super.isMoving();
   }
 
@@ -105,7 +105,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     if (isNew && !staysOpen) {
       this.cancelRevealEnd();
       if (this.reveal) this.clearNotice();
-      this.reveal = endsRound ? { round: state.lastRound!, told: false } : null;
+      this.reveal = endsRound ? { round: state.lastRound!, isAnnounced: false } : null;
     }
     // On a shared device, the next player must not see the previous player's throw.
     const player = this.actingSeat(state.turn);
@@ -147,7 +147,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     const seat = state.turn === null ? 0 : state.players.indexOf(state.turn);
     this.setTurnColor(seat, state.turn !== null);
     this.setBoardLabel(() => this.joined(this.text("ui.a11y.arena"), this.hintOf(state)));
-    if (change === "moved" && this.reveal && !this.reveal.told) this.tellVerdict();
+    if (change === "moved" && this.reveal && !this.reveal.isAnnounced) this.tellVerdict();
   }
 
   describe(): TablePresentation<RpsState> {
@@ -168,8 +168,8 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     const { reveal } = this;
     if (!reveal || !(await this.scene?.whenSettled())) return;
     const { state } = this;
-    if (!state || this.reveal !== reveal || reveal.told) return;
-    reveal.told = true;
+    if (!state || this.reveal !== reveal || reveal.isAnnounced) return;
+    reveal.isAnnounced = true;
     const { winner } = reveal.round;
     const own = this.ownPlayer();
     const mine = own !== null && holderOf(state, reveal.round) === own;
@@ -200,7 +200,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
   }
 
   private renderDock(state: RpsState): void {
-    const shown = this.reveal && !this.reveal.told ? beforeReveal(state) : state;
+    const shown = this.reveal && !this.reveal.isAnnounced ? beforeReveal(state) : state;
     const own = this.actingSeat(state.turn) ?? state.players[0]!;
     renderRounds(this, shown, own);
     const revealed = this.ownPlayer() === null ? null : this.reveal?.round.choices[own];
@@ -211,7 +211,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
   private hintOf(state: RpsState): string {
     const { reveal } = this;
     const { lastRound, chosen, players, endReason } = state;
-    if (reveal && !reveal.told) return this.text("ui.bothIn");
+    if (reveal && !reveal.isAnnounced) return this.text("ui.bothIn");
     const open = reveal?.round ?? (endReason === "rounds" ? lastRound : null);
     if (open) return ruleLine(this, open.choices, open.winner);
     if (state.phase === FINISHED_PHASE) return "";

@@ -11,14 +11,14 @@ it("announces a record only for the run that has set it, not when an old run is 
     const score = { points, foods: points / 10, best: { ...run.best, classic: best } };
     return { ...run, ...score, phase: "lost", reason: "wall" };
   };
-  const told = (lost: SnakeView) => {
+  const recordText = (lost: SnakeView) => {
     table.onFrame(lost);
     const { record, body } = table.panelOf(lost)!;
     return record ?? body!.querySelector(".snake-record")!.textContent;
   };
-  expect(told(end(50, 300))).toBe("ui.recordShort");
+  expect(recordText(end(50, 300))).toBe("ui.recordShort");
   table.onFrame({ ...run, phase: "running", best: { ...run.best, classic: 300 } });
-  expect(told(end(310, 310))).toBe("ui.recordGain");
+  expect(recordText(end(310, 310))).toBe("ui.recordGain");
   document.body.replaceChildren();
 });
 

@@ -51,14 +51,14 @@ function statusOf(
   if (phase === FINISHED_PHASE) return null;
   const number = table.fmt();
   if (rolled?.roll === null) {
-    return { tone: "active", text: toldOf(table, rolled.player, "ui.rolling") };
+    return { tone: "active", text: textAbout(table, rolled.player, "ui.rolling") };
   }
   // While the pawn is moving, `state` is still the previous one.
   const hasArrived = rolled ? rolled.seq === moveSeq : lastMove?.player === turn;
   const news = lastMove && hasArrived ? newsOf(table, lastMove) : [];
   if (rolled && !(hasArrived && lastMove?.extraTurn)) {
     const values = { roll: number(rolled.roll) };
-    news.unshift(toldOf(table, rolled.player, "ui.rollResult", values, "ui.rollResultSelf"));
+    news.unshift(textAbout(table, rolled.player, "ui.rollResult", values, "ui.rollResultSelf"));
   }
   if (news.length > 0) {
     const isBad = hasArrived && (lastMove?.transition === "snake" || lastMove?.overshoot);
@@ -76,13 +76,13 @@ function newsOf(table: Table, move: LastMove): string[] {
   if (transition) {
     news.push(table.text(`ui.route.${transition}`, { from: number(landed), to: number(to) }));
   }
-  if (overshoot) news.push(toldOf(table, player, "ui.overshoot"));
-  if (extraTurn) news.push(toldOf(table, player, "ui.extraTurn"));
+  if (overshoot) news.push(textAbout(table, player, "ui.overshoot"));
+  if (extraTurn) news.push(textAbout(table, player, "ui.extraTurn"));
   return news;
 }
 
 /** Uses the second person for the player at this device, and the name for others. */
-function toldOf(table: Table, player: PlayerId, key: string, values = {}, ownKey = key): string {
+function textAbout(table: Table, player: PlayerId, key: string, values = {}, ownKey = key): string {
   return table.actingSeat(player) === player
     ? table.text(ownKey, values)
     : table.text(`${key}By`, { ...values, name: table.isolatedName(player) });

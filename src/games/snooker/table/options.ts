@@ -53,7 +53,7 @@ export function optionsCard(table: Table, state: SnookerState, chosen: number | 
     offered.push(button("snooker-nominate", "", [table.text("ui.choose.ballOn")]));
   }
   // After a foul, the opponent chooses, so the warning is about the other player.
-  const told = [
+  const lines = [
     warningText(table, state, phase === "choice" ? "rival" : "self"),
     instructionText(table, state, "self", chosen),
   ].filter(Boolean);
@@ -68,7 +68,7 @@ export function optionsCard(table: Table, state: SnookerState, chosen: number | 
       table.el("h3", { text: foulText(table, state) || optionsTitle(table, state) }),
       table.el("p", {
         className: "qeb-sheet-copy",
-        text: isClaim ? table.text("ui.choose.claimText") : told.join(" "),
+        text: isClaim ? table.text("ui.choose.claimText") : lines.join(" "),
       }),
       table.el("div", { className: "snooker-choices", children: offered }),
       table.el("div", { className: "qeb-results-actions", children: [close] }),

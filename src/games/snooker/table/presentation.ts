@@ -12,9 +12,9 @@ type Table = CueTableModule<SnookerState>;
 type Reader = "self" | "rival" | "watcher";
 
 /** From this many shots in a row without a pot on, players see how many are left. */
-const DRY_TOLD = 12;
-const FULL_MISSES_TOLD = 2;
-const MISSES_TOLD = 4;
+const DRY_WARNING = 12;
+const FULL_MISSES_WARNING = 2;
+const MISSES_WARNING = 4;
 
 /** `chosen` returns the ball that the player has nominated. */
 export function present(
@@ -69,8 +69,8 @@ const justPlayed = ({ lastShot, moveSeq }: SnookerState): SnookerShot | null =>
 /** Names the latest foul and its penalty. Empty if there was none. */
 export function foulText(table: Table, state: SnookerState): string {
   const shot = justPlayed(state);
-  const told = penaltyText(table, state);
-  return shot && told ? foulBy(table, shot.shooter, told) : "";
+  const penalty = penaltyText(table, state);
+  return shot && penalty ? foulBy(table, shot.shooter, penalty) : "";
 }
 
 function penaltyText(table: Table, state: SnookerState): string {
@@ -89,10 +89,10 @@ function penaltyText(table: Table, state: SnookerState): string {
 
 export function warningText(table: Table, state: SnookerState, reader: Reader): string {
   const { fullMisses, misses, dryVisits } = state;
-  if (fullMisses === FULL_MISSES_TOLD) return table.text(`ui.fullWarning.${reader}`);
-  if (misses === MISSES_TOLD) return table.text(`ui.missWarning.${reader}`);
+  if (fullMisses === FULL_MISSES_WARNING) return table.text(`ui.fullWarning.${reader}`);
+  if (misses === MISSES_WARNING) return table.text(`ui.missWarning.${reader}`);
   if (justPlayed(state)?.reason === "stalemate") return table.text("ui.status.stalemate");
-  if (dryVisits < DRY_TOLD) return "";
+  if (dryVisits < DRY_WARNING) return "";
   return table.counted("ui.status.dry", MAX_DRY - dryVisits);
 }
 

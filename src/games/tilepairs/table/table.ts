@@ -53,7 +53,7 @@ const VOLUMES = { select: 0.42, blocked: 0.42, hint: 0.42, pair: 0.5 };
  */
 export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene> implements Table {
   picks: Picks = NO_PICKS;
-  toldHint: TilePair | null = null;
+  shownHint: TilePair | null = null;
   readonly reader = createBoardReader(this, () => this.repaint());
   private readonly ticker = createRunTicker(this);
   private practice = NEW_PRACTICE;
@@ -172,7 +172,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
   }
 
   private tellHint(hint: TilePair): void {
-    this.toldHint = hint;
+    this.shownHint = hint;
     this.picks = { ...this.picks, selected: null };
     this.sound("hint");
     this.scene?.pointOut(hint);

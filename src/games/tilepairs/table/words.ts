@@ -17,7 +17,7 @@ import { hasOwnBoard, type Picks, tilesToPick } from "./picks";
 export interface Table extends BaseGameModule<TilePairsState> {
   readonly picks: Picks;
   /** The last hint that was announced. */
-  readonly toldHint: TilePair | null;
+  readonly shownHint: TilePair | null;
   readonly reader: BoardReader;
   readonly targets: BoardTargets | null;
   canPick(state: TilePairsState): boolean;
@@ -50,8 +50,8 @@ export function statusText(table: Table, state: TilePairsState): string {
   if (picks.queued || table.pending !== (picks.sent !== null)) return table.text("ui.sending");
   if (picks.selected !== null) return table.text("ui.pickSecond");
   const hint = standingHint(tilesToPick(privateBoard, picks), state);
-  const isTold = hint !== null && picks.sent === null && samePair(hint, table.toldHint);
-  return isTold ? hintText(table, state, hint) : table.text("ui.pickFirst");
+  const isHintShown = hint !== null && picks.sent === null && samePair(hint, table.shownHint);
+  return isHintShown ? hintText(table, state, hint) : table.text("ui.pickFirst");
 }
 
 export function symbolText(table: Table, kind: number): string {

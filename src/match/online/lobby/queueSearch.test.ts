@@ -10,7 +10,7 @@ type Answer = { status: number; data?: unknown };
 /** `answers`: the responses for each method and path, in order. The last one is repeated. */
 function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
   const clock = createManualClock(1_000_000);
-  const told: string[] = [];
+  const log: string[] = [];
   const tell: Record<string, (news: object) => void> = {};
   const search = createQueueSearch(
     {
@@ -22,12 +22,12 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
         return () => {};
       },
       onMatched(id) {
-        told.push(`match ${id}`);
+        log.push(`match ${id}`);
         search.standDown();
       },
-      onMatchedElsewhere: (id) => told.push(`elsewhere ${id}`),
-      onTableAfterExit: (id) => told.push(`after exit ${id}`),
-      onRefused: ({ errorKey, cooldownUntil }) => told.push(`${errorKey} ${cooldownUntil}`),
+      onMatchedElsewhere: (id) => log.push(`elsewhere ${id}`),
+      onTableAfterExit: (id) => log.push(`after exit ${id}`),
+      onRefused: ({ errorKey, cooldownUntil }) => log.push(`${errorKey} ${cooldownUntil}`),
       onQueueChanged: () => {},
     },
     {
@@ -38,14 +38,14 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
         { method = "", body }: { method?: string; body?: object } = {},
       ) => {
         const key = `${method || (body ? "POST" : "GET")} ${path}`;
-        told.push(`${key} ${JSON.stringify(body ?? {})}`);
+        log.push(`${key} ${JSON.stringify(body ?? {})}`);
         const queue = answers[key] ?? [{ status: 200, data: {} }];
         const { status, data } = await (queue.length > 1 ? queue.shift()! : queue[0]!);
         return { status, data: data ?? null, ok: status < 400 };
       }) as never,
     },
   );
-  return { search, clock, told, tell };
+  return { search, clock, log, tell };
 }
 
 const JOIN = 'POST /matchmaking/queue {"gameId":"hex"}';
@@ -53,12 +53,12 @@ const QUEUED = { status: 200, data: { status: "queued", searchId: "s1", waiting:
 
 it("reloads the search soon after an event, but only once for several", async () => {
   const standing = { searching: true, searchId: "s1", waiting: 1 };
-  const { search, clock, told, tell } = openSearch({
+  const { search, clock, log, tell } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
     "POST /matchmaking/status": [{ status: 200, data: standing }],
   });
   await search.join();
-  const reads = () => told.filter((line) => line.includes("/status")).length;
+  const reads = () => log.filter((line) => line.includes("/status")).length;
   tell.hex!({ waiting: 5, required: 2 });
   expect(search.view.get().queue).toMatchObject({ waiting: 5, required: 2 });
   tell.hex!({ waiting: 4 });
@@ -72,27 +72,27 @@ it("reloads the search soon after an event, but only once for several", async ()
 });
 
 it("finds a table that was announced before the live channel was open", async () => {
-  const { search, told } = openSearch({
+  const { search, log } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
     "GET /matches/active?gameId=hex": [{ status: 200, data: { matchId: "7", gameId: "hex" } }],
   });
   search.checkForTable();
   await search.join();
-  expect(told).not.toContain("match 7");
+  expect(log).not.toContain("match 7");
   search.checkForTable();
-  await expect.poll(() => told).toContain("match 7");
+  await expect.poll(() => log).toContain("match 7");
 });
 
 it("searches again if the server has lost the search twice", async () => {
-  const { search, clock, told } = openSearch({
+  const { search, clock, log } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
     "POST /matchmaking/status": [{ status: 200, data: { searching: false } }],
   });
   await search.join();
   await clock.advance(10_000);
-  expect(told.filter((line) => line === JOIN)).toHaveLength(1);
+  expect(log.filter((line) => line === JOIN)).toHaveLength(1);
   await clock.advance(10_000);
-  expect(told.filter((line) => line === JOIN)).toHaveLength(2);
+  expect(log.filter((line) => line === JOIN)).toHaveLength(2);
 });
 
 it.each<[string, unknown, string]>([
@@ -103,12 +103,12 @@ it.each<[string, unknown, string]>([
   const late = new Promise<Answer>((resolve) => {
     come = resolve;
   });
-  const { search, told } = openSearch({ "POST /matchmaking/queue": [late] });
+  const { search, log } = openSearch({ "POST /matchmaking/queue": [late] });
   const joining = search.join();
   await search.cancel();
   come({ status: 200, data });
   await joining;
-  expect(told.at(-1)).toBe(last);
+  expect(log.at(-1)).toBe(last);
 });
 
 const LEAVE = 'DELETE /matchmaking/queue {"gameId":"hex"}';
@@ -118,25 +118,25 @@ it.each<[string, Answer, string[]]>([
   ["leaves the queue when the player goes back", { status: 0 }, ["demo.error null", LEAVE]],
   ["opens the table", { status: 200, data: { status: "matched", matchId: "7" } }, ["match 7"]],
 ])("%s if the response to a search was lost", async (_, answer, outcome) => {
-  const { search, told } = openSearch({
+  const { search, log } = openSearch({
     "POST /matchmaking/queue": [{ status: 0 }],
     "DELETE /matchmaking/queue": [answer],
   });
   await search.join();
   search.abandon(false);
-  expect(told).toEqual([JOIN, LEAVE, ...outcome]);
+  expect(log).toEqual([JOIN, LEAVE, ...outcome]);
 });
 
 it("shows the end of a cooldown, at least one second ahead", async () => {
   const data = { message: "matches.errors.queue_cooldown", retryAfter: 0 };
-  const { search, told } = openSearch({ "POST /matchmaking/queue": [{ status: 409, data }] });
+  const { search, log } = openSearch({ "POST /matchmaking/queue": [{ status: 409, data }] });
   await search.join();
-  expect(told.at(-1)).toBe("matches.errors.queue_cooldown 1001000");
+  expect(log.at(-1)).toBe("matches.errors.queue_cooldown 1001000");
   expect(search.view.get().searching).toBe(false);
 });
 
 it("leaves the queue for a bot game only if the server confirms it", async () => {
-  const { search, told } = openSearch({
+  const { search, log } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
     "DELETE /matchmaking/queue": [
       { status: 0 },
@@ -147,10 +147,10 @@ it("leaves the queue for a bot game only if the server confirms it", async () =>
   });
   await search.join();
   for (let attempts = 0; attempts < 3; attempts++) {
-    await search.switchToBot(() => told.push("to the bots"));
-    told.push(search.view.get().botExit);
+    await search.switchToBot(() => log.push("to the bots"));
+    log.push(search.view.get().botExit);
   }
-  expect(told.filter((line) => !line.includes(" /"))).toEqual([
+  expect(log.filter((line) => !line.includes(" /"))).toEqual([
     "failed",
     "failed",
     "to the bots",
@@ -162,7 +162,7 @@ it.each([
   ["while the player waits", false, "elsewhere chess"],
   ["for a player who has just left", true, "after exit chess"],
 ])("learns in which of several games a table was found %s", async (_, leaves, outcome) => {
-  const { search, clock, told } = openSearch({
+  const { search, clock, log } = openSearch({
     "POST /matchmaking/queue": [
       QUEUED,
       { status: 200, data: { ...QUEUED.data, also: [{ gameId: "chess" }] } },
@@ -175,5 +175,5 @@ it.each([
   await search.widen(["chess"]);
   if (leaves) await search.cancel();
   else await clock.advance(10_000);
-  expect(told.at(-1)).toBe(outcome);
+  expect(log.at(-1)).toBe(outcome);
 });

@@ -47,7 +47,7 @@ export interface SearchSetting {
   /** Whether the live channel is reliable. */
   isLive(): boolean;
   /** Subscribes to changes of a game's queue. Returns a function that unsubscribes. */
-  watchQueue(gameId: string, told: (news: unknown) => void): () => void;
+  watchQueue(gameId: string, listener: (news: unknown) => void): () => void;
   onMatched(matchId: string): void;
   onMatchedElsewhere(gameId: string): void;
   /** A table was found after the player had left. `gameId` is null if it's for this game. */
@@ -337,11 +337,11 @@ export function createQueueSearch(
 
   function tellQueue(watched: string, news: unknown): void {
     const { queue } = view.get();
-    const told = readFigures(news);
+    const figures = readFigures(news);
     const withNews = <Game extends Pick<AlsoGame, "waiting" | "required">>(game: Game) => ({
       ...game,
-      waiting: told.waiting ?? game.waiting,
-      required: told.required ?? game.required,
+      waiting: figures.waiting ?? game.waiting,
+      required: figures.required ?? game.required,
     });
     const also = queue.also.map((game) => (game.gameId === watched ? withNews(game) : game));
     show({ queue: watched === gameId ? withNews(queue) : { ...queue, also } });

@@ -25,9 +25,9 @@ const PARTY: Party = {
 const FRIEND = { publicId: "friend", name: "او", leader: false };
 
 function openRoom(start: RoomStart, answers: Record<string, { status?: number; data?: object }>) {
-  const told: string[] = [];
+  const log: string[] = [];
   const answerTo = async (call: string) => {
-    told.push(call);
+    log.push(call);
     const { status = 200, data = {} } = answers[call] ?? {};
     return { status, ok: status < 400, data };
   };
@@ -44,12 +44,12 @@ function openRoom(start: RoomStart, answers: Record<string, { status?: number; d
         return () => {};
       },
       onOpen: () => {},
-      onMatched: (id) => told.push(`match ${id}`),
-      onMatchedElsewhere: (id) => told.push(`elsewhere ${id}`),
-      onRefused: (key) => told.push(key),
-      onExit: () => told.push("exit"),
-      onOpenParty: () => told.push("party page"),
-      onTableAfterExit: () => told.push("table after exit"),
+      onMatched: (id) => log.push(`match ${id}`),
+      onMatchedElsewhere: (id) => log.push(`elsewhere ${id}`),
+      onRefused: (key) => log.push(key),
+      onExit: () => log.push("exit"),
+      onOpenParty: () => log.push("party page"),
+      onTableAfterExit: () => log.push("table after exit"),
     },
     {
       clock: createManualClock(),
@@ -57,13 +57,13 @@ function openRoom(start: RoomStart, answers: Record<string, { status?: number; d
       party: new Proxy({}, { get: (_, name) => () => answerTo(String(name)) }) as never,
     },
   );
-  return { room, told, tell: (party: Party | null) => tell(party) };
+  return { room, log, tell: (party: Party | null) => tell(party) };
 }
 
 const created = { quickTable: { data: { party: PARTY } } };
 
 it("fills with friends, and opens the match for those who play", async () => {
-  const { room, told, tell } = openRoom({ kind: "room-create" }, created);
+  const { room, log, tell } = openRoom({ kind: "room-create" }, created);
   await room.begin();
   tell({ ...PARTY, version: 5, members: [...PARTY.members, FRIEND] });
   tell({ ...PARTY, version: 4 });
@@ -73,7 +73,7 @@ it("fills with friends, and opens the match for those who play", async () => {
     quick: { leader: true, full: true },
   });
   tell({ ...PARTY, version: 6, status: "in_match", matchId: "7", participants: ["me", "friend"] });
-  expect(told.at(-1)).toBe("match 7");
+  expect(log.at(-1)).toBe("match 7");
 });
 
 it.each<[string, Partial<Party> | null, string]>([
@@ -82,34 +82,34 @@ it.each<[string, Partial<Party> | null, string]>([
   ["has put the player out", { members: [FRIEND] }, "room.closed"],
   ["is gone", null, "room.closed"],
 ])("continues when the party %s", async (_, change, outcome) => {
-  const { room, told, tell } = openRoom({ kind: "room-create" }, created);
+  const { room, log, tell } = openRoom({ kind: "room-create" }, created);
   await room.begin();
   tell(change && { ...PARTY, version: 9, ...change });
-  expect(told.at(-1)).toBe(outcome);
+  expect(log.at(-1)).toBe(outcome);
 });
 
 it("leaves the table to the remaining friends, and closes an empty one", async () => {
   const alone = openRoom({ kind: "room-create" }, created);
   await alone.room.begin();
   await alone.room.cancelRoom();
-  expect(alone.told.slice(2)).toEqual(["leave", "/matches/active?gameId=hex", "exit"]);
+  expect(alone.log.slice(2)).toEqual(["leave", "/matches/active?gameId=hex", "exit"]);
 
   const host = openRoom({ kind: "room-create" }, created);
   await host.room.begin();
   host.tell({ ...PARTY, version: 4, members: [...PARTY.members, FRIEND] });
   await host.room.cancelRoom();
-  expect(host.told.slice(2)).toEqual(["disarm", "/matches/active?gameId=hex", "party page"]);
+  expect(host.log.slice(2)).toEqual(["disarm", "/matches/active?gameId=hex", "party page"]);
 });
 
 it("returns to the table whose code friends already have", async () => {
   const again = openRoom({ kind: "room-create" }, { mine: created.quickTable });
   await again.room.begin();
-  expect(again.told).toEqual(["mine"]);
+  expect(again.log).toEqual(["mine"]);
   expect(again.room.view.get().roomCode).toBe("ABC123");
   const other = { data: { party: { ...PARTY, gameId: "chess" } } };
   const elsewhere = openRoom({ kind: "room-create" }, { ...created, mine: other });
   await elsewhere.room.begin();
-  expect(elsewhere.told).toEqual(["mine", "quickTable"]);
+  expect(elsewhere.log).toEqual(["mine", "quickTable"]);
 });
 
 it("tries a code that no party has as a room's code", async () => {
@@ -118,14 +118,14 @@ it("tries a code that no party has as a room's code", async () => {
   const playing = { data: { code: "XYZ789", matchId: "9" } };
   const found = openRoom(join, { join: unknown, "/rooms/XYZ789/join": playing });
   await found.room.begin();
-  expect(found.told).toEqual(["join", "/rooms/XYZ789/join", "match 9"]);
+  expect(found.log).toEqual(["join", "/rooms/XYZ789/join", "match 9"]);
   const lost = openRoom(join, { join: unknown, "/rooms/XYZ789/join": { status: 404 } });
   await lost.room.begin();
-  expect(lost.told.at(-1)).toBe("room.joinFailed");
+  expect(lost.log.at(-1)).toBe("room.joinFailed");
 });
 
 it("ignores an empty response about its party", async () => {
-  const { room, told } = openRoom(
+  const { room, log } = openRoom(
     { kind: "room-join", code: "ABC123" },
     {
       join: { data: { party: PARTY } },
@@ -136,5 +136,5 @@ it("ignores an empty response about its party", async () => {
   room.readNow();
   await Promise.resolve();
   await Promise.resolve();
-  expect([room.view.get().roomCode, told]).toEqual(["ABC123", ["join", "mine"]]);
+  expect([room.view.get().roomCode, log]).toEqual(["ABC123", ["join", "mine"]]);
 });

@@ -60,7 +60,7 @@ export interface RoomSetting {
   me(): string | null;
   matchStarted(): boolean;
   isLive(): boolean;
-  watchParty(partyId: string, told: (party: unknown) => void): () => void;
+  watchParty(partyId: string, listener: (party: unknown) => void): () => void;
   /** The table is ready to be shown. */
   onOpen(): void;
   onMatched(matchId: string): void;

@@ -17,7 +17,7 @@ export function ReceiptHighlight({ highlight }: { highlight: RewardHighlight | n
 function Line({ highlight }: { highlight: RewardHighlight | null }): ReactNode {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
-  const told = (picture: ReactNode, text: string) => (
+  const withPicture = (picture: ReactNode, text: string) => (
     <>
       {picture}
       {text}
@@ -26,25 +26,25 @@ function Line({ highlight }: { highlight: RewardHighlight | null }): ReactNode {
   switch (highlight?.kind) {
     case "rankDecision": {
       const text = t(`rank.decision.${highlight.decision}`, { defaultValue: "" });
-      return told(<Icon name="info" size="sm" />, text);
+      return withPicture(<Icon name="info" size="sm" />, text);
     }
     case "gateClosed":
-      return told(<Icon name="lock" size="sm" />, t("damavand.receipt.gateClosed"));
+      return withPicture(<Icon name="lock" size="sm" />, t("damavand.receipt.gateClosed"));
     case "summit":
-      return told(<StagePicture camp={0} summit />, t("damavand.receipt.reachedSummit"));
+      return withPicture(<StagePicture camp={0} summit />, t("damavand.receipt.reachedSummit"));
     case "camp": {
       const { camp } = highlight;
       const text = t("matchRewards.highlight.camp", { n: format(camp) });
-      return told(<StagePicture camp={camp} />, text);
+      return withPicture(<StagePicture camp={camp} />, text);
     }
     case "station": {
       const text = t("damavand.receipt.reachedStation", { n: format(highlight.station) });
-      return told(<Icon name="flag" size="sm" />, text);
+      return withPicture(<Icon name="flag" size="sm" />, text);
     }
     case "mission": {
       const { count } = highlight;
       const text = t("matchRewards.highlight.mission", { n: format(count), count });
-      return told(<Icon name="missions" size="sm" />, text);
+      return withPicture(<Icon name="missions" size="sm" />, text);
     }
     case "overtook":
       return <ClimberLine entry={highlight.entry} />;

@@ -4,26 +4,26 @@ import { createRematchOffers } from "./rematchOffers";
 
 function createScene(...answers: (object | null)[]) {
   const clock = createManualClock(1_060_000);
-  const told: string[] = [];
+  const log: string[] = [];
   const scene = { live: "7" };
   const offers = createRematchOffers(
     {
       endedMatch: () => scene.live,
       // The device's clock is a minute ahead.
       localTime: (seconds) => (seconds + 60) * 1000,
-      onEnterMatch: (id) => told.push(`enter ${id}`),
-      onError: (key) => told.push(key),
+      onEnterMatch: (id) => log.push(`enter ${id}`),
+      onError: (key) => log.push(key),
     },
     {
       clock,
       request: (async (path: string, { method }: { method: string }) => {
-        told.push(`${method} ${path}`);
+        log.push(`${method} ${path}`);
         const data = answers.shift() ?? null;
         return { status: data ? 200 : 500, ok: data !== null, data };
       }) as never,
     },
   );
-  return { offers, clock, told, scene };
+  return { offers, clock, log, scene };
 }
 
 const PATH = "/matches/7/rematch";
@@ -34,15 +34,15 @@ it.each<[string, object | null, string]>([
   ["was never answered", { status: "idle" }, "expired"],
   ["cannot be read", null, "expired"],
 ])("reads again when an offer has expired: it %s", async (_, answer, outcome) => {
-  const { offers, clock, told } = createScene({ status: "offered", expiresAt: 1020 }, answer);
+  const { offers, clock, log } = createScene({ status: "offered", expiresAt: 1020 }, answer);
   await offers.want();
   expect(offers.view.get()).toEqual({ phase: { kind: "offered", until: 1_080_000 }, busy: false });
   await clock.advance(20_749);
-  expect(told).toEqual([`POST ${PATH}`]);
+  expect(log).toEqual([`POST ${PATH}`]);
   await clock.advance(1);
   const { phase } = offers.view.get();
-  const said = phase.kind === "over" ? phase.reason : told.splice(2)[0];
-  expect([said, told]).toEqual([outcome, [`POST ${PATH}`, `GET ${PATH}`]]);
+  const said = phase.kind === "over" ? phase.reason : log.splice(2)[0];
+  expect([said, log]).toEqual([outcome, [`POST ${PATH}`, `GET ${PATH}`]]);
 });
 
 it("reports that the opponent's offer has expired or was withdrawn", async () => {
@@ -65,16 +65,16 @@ it("finds an offer without an event, and ignores older responses", async () => {
 });
 
 it("withdraws an offer that nobody could accept", async () => {
-  const { offers, told, scene } = createScene({ status: "offered", expiresAt: 1020 }, {});
+  const { offers, log, scene } = createScene({ status: "offered", expiresAt: 1020 }, {});
   const offering = offers.want();
   scene.live = "8";
   await offering;
-  expect(told).toEqual([`POST ${PATH}`, `DELETE ${PATH}`]);
+  expect(log).toEqual([`POST ${PATH}`, `DELETE ${PATH}`]);
 
   const out = createScene({ status: "offered", expiresAt: 1020 }, {});
   await out.offers.want();
   out.offers.leave();
-  expect(out.told.at(-1)).toBe(`DELETE ${PATH}`);
+  expect(out.log.at(-1)).toBe(`DELETE ${PATH}`);
 });
 
 it("takes back an offer that the server may have received although its response was lost", async () => {
@@ -83,18 +83,18 @@ it("takes back an offer that the server may have received although its response 
   const found = createScene(null, offered);
   await found.offers.want();
   expect(found.offers.view.get().phase.kind).toBe("offered");
-  expect(found.told).toEqual(sent);
+  expect(found.log).toEqual(sent);
 
-  const { offers, told } = createScene(null, null);
+  const { offers, log } = createScene(null, null);
   await offers.want();
   offers.leave();
-  expect(told).toEqual([...sent, "rematch.failed", `DELETE ${PATH}`]);
+  expect(log).toEqual([...sent, "rematch.failed", `DELETE ${PATH}`]);
 });
 
 it("keeps the opponent's offer if the own one fails", async () => {
-  const { offers, told } = createScene(null);
+  const { offers, log } = createScene(null);
   offers.setPhase({ kind: "incoming", until: 1_080_000 });
   await offers.want();
-  expect(told.at(-1)).toBe("rematch.failed");
+  expect(log.at(-1)).toBe("rematch.failed");
   expect(offers.view.get().phase.kind).toBe("incoming");
 });

@@ -24,7 +24,7 @@ const COLLECT_MS = 200;
 export function Announcer({ moves, lines, standing, isBusy }: AnnouncerProps) {
   const language = useLanguage();
   const [said, setSaid] = useState({ count: 0, text: "" });
-  const told = useRef<readonly string[]>([]);
+  const announced = useRef<readonly string[]>([]);
   const news = [
     ...moves.map(({ id, text }) => ({ key: `${id} ${text}`, text, isMove: true })),
     ...lines.map(({ id, text }) => ({ key: `${id}`, text })),
@@ -38,10 +38,10 @@ export function Announcer({ moves, lines, standing, isBusy }: AnnouncerProps) {
     const timer = setTimeout(() => {
       // The player has moved before this component was loaded: the turn that it would announce is
       // over.
-      if (told.current.length === 0 && isBusy?.()) return;
+      if (announced.current.length === 0 && isBusy?.()) return;
       const latest = newsNow();
-      const fresh = latest.filter(({ key }) => !told.current.includes(key));
-      told.current = latest.map(({ key }) => key);
+      const fresh = latest.filter(({ key }) => !announced.current.includes(key));
+      announced.current = latest.map(({ key }) => key);
       const texts = fresh.filter(isNotRepeated).map(({ text }) => text);
       if (texts.length === 0) return;
       setSaid(({ count }) => ({ count: count + 1, text: inOneLine(texts, language) }));

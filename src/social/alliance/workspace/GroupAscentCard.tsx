@@ -73,7 +73,7 @@ function OwnLine({ ascent: { own, members, top } }: { ascent: AllianceAscent }) 
   const { format } = useNumberFormat();
   const date = useDateTimeFormat({ year: "numeric", month: "short", day: "numeric" });
   if (!own) return null;
-  const told = () => {
+  const describe = () => {
     if (own.counted) return t("damavand.roster.own.counted");
     if (own.countsFrom !== null) {
       return t("damavand.roster.own.waiting", { date: date.format(own.countsFrom * 1000) });
@@ -84,6 +84,6 @@ function OwnLine({ ascent: { own, members, top } }: { ascent: AllianceAscent }) 
     const n = format(metresAhead(last.altitudeCm - own.altitudeCm));
     return t("damavand.roster.own.short", { n });
   };
-  const text = told();
+  const text = describe();
   return text && <p className="text-ds-sm">{text}</p>;
 }

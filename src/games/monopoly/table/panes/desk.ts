@@ -37,7 +37,8 @@ export interface Desk {
   adviceLine: typeof adviceLine;
   /** The latest line of the journal, up to this state. */
   newest(state: PropertyState): DatedLine | null;
-  told(state: PropertyState): string | null;
+  /** The journal's lines about the change that led to this state. */
+  linesAt(state: PropertyState): string | null;
   /** The latest effect of the player's roll, as text. */
   outcomeOfRoll(context: PaneContext): string | null;
   standings: typeof finalStandings;
@@ -326,7 +327,7 @@ export function createDesk(
 
     newest: ({ moveSeq }) => journal.lines.findLast((line) => line.moveSeq <= moveSeq) ?? null,
 
-    told({ moveSeq }) {
+    linesAt({ moveSeq }) {
       const lines = journal.lines.filter((line) => line.moveSeq === moveSeq);
       return lines.map(({ text }) => text).join(" ") || null;
     },

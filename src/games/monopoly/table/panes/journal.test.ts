@@ -26,7 +26,7 @@ const contextOf = (state: PropertyState): PaneContext => ({
   ...NOTHING_UNSENT,
 });
 
-function told(before: PropertyState, state: PropertyState, viewer = 1): string[] {
+function journalOf(before: PropertyState, state: PropertyState, viewer = 1): string[] {
   const journal = createJournal();
   journal.absorb(contextOf(state), viewer, before);
   // The same state a second time must not add lines.
@@ -49,7 +49,7 @@ it.each<[string, PropertyState, Parameters<typeof rules.applyMove>[2], string[]]
   ["a deed left to the others", positions.buy, { type: "decline" }, ["feed.declinedYou plain"]],
   ["a purchase", { ...positions.buy }, { type: "buy" }, ["receiptYou.purchase plain"]],
 ])("describes %s", (_name, before, move, lines) => {
-  expect(told(before, moved(before, move))).toEqual(lines);
+  expect(journalOf(before, moved(before, move))).toEqual(lines);
 });
 
 it("describes rent for both players", () => {
@@ -59,9 +59,9 @@ it("describes rent for both players", () => {
     moveSeq: estate.moveSeq + 1,
     receipts: [{ type: "rent", player: 2, other: 1, amount: 20 }],
   };
-  expect(told(estate, paid, 1)).toEqual(["receiptToYou.rent gain"]);
-  expect(told(estate, paid, 2)).toEqual(["receiptYou.rent loss"]);
-  expect(told(estate, paid, 3)).toEqual(["receipt.rent plain"]);
+  expect(journalOf(estate, paid, 1)).toEqual(["receiptToYou.rent gain"]);
+  expect(journalOf(estate, paid, 2)).toEqual(["receiptYou.rent loss"]);
+  expect(journalOf(estate, paid, 3)).toEqual(["receipt.rent plain"]);
 });
 
 it("after two players who share second place comes the fourth", () => {

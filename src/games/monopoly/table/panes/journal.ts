@@ -54,12 +54,14 @@ export function createJournal(): Journal {
       const { state } = context;
       const { moveSeq, round } = state;
       if (before && moveSeq <= before.moveSeq) return;
-      const told = state.receipts.flatMap((receipt) => receiptLine(context, viewer, receipt) ?? []);
+      const receiptLines = state.receipts.flatMap(
+        (receipt) => receiptLine(context, viewer, receipt) ?? [],
+      );
       const between = before ? transitionLines(context, viewer, before) : [];
       const isLast = ({ kind }: JournalLine) => kind === "draftDone";
       const lines = [
         ...between.filter((line) => !isLast(line)),
-        ...told,
+        ...receiptLines,
         ...between.filter(isLast),
       ].map((line) => ({ ...line, id: ++serial, round, moveSeq }));
       journal.lines = [...journal.lines, ...lines].slice(-MAX_LINES);
@@ -170,7 +172,7 @@ export function journalPane(context: PaneContext, lines: readonly DatedLine[]): 
     const attrs = { "data-key": `round/${line.round}` };
     return [
       ...(isFirst ? [box(context, "h4", "monopoly-heading", [mark], { attrs })] : []),
-      box(context, "p", "monopoly-told", [signOf(context, line.kind), line.text], {
+      box(context, "p", "monopoly-entry", [signOf(context, line.kind), line.text], {
         attrs: lineAttributes(line),
       }),
     ];
@@ -219,6 +221,6 @@ const SIGNS: Readonly<Record<string, string>> = {
 };
 
 function signOf(context: PaneContext, kind: string): HTMLElement {
-  const html = strokedSvg("monopoly-told-sign", SIGNS[kind] ?? DOT);
+  const html = strokedSvg("monopoly-entry-sign", SIGNS[kind] ?? DOT);
   return box(context, "span", "", [], { html });
 }

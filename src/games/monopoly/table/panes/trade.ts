@@ -236,7 +236,7 @@ export function tradeEffects(context: PaneContext, offer: TradeOffer, cash: numb
   ];
   if (lines.length === 0) lines.push(["plain", t("ui.trade.noEffect")]);
   const items = lines.map(([tone, text]) =>
-    box(context, "li", "monopoly-told", [text], { attrs: { "data-tone": tone } }),
+    box(context, "li", "monopoly-entry", [text], { attrs: { "data-tone": tone } }),
   );
   return box(context, "div", className, [
     disclosure(context, "trade-effects", t("ui.trade.effects"), [
