@@ -1,7 +1,7 @@
 import { haptics } from "@/ui/foundations/haptics";
 
 const CONTROLS = 'button, a, [role="button"]';
-const OUT_OF_USE = ':disabled, [aria-disabled="true"]';
+const OUT_OF_USE = ':disabled, [aria-disabled="true"], [data-ignored]';
 const MAX_PRESS_MS = 1000;
 
 /** Vibrates when a control is touched, not only when it is released. */

@@ -5,7 +5,7 @@ import type { GameEvent, TablePresentation } from "../contract";
 import type { GameState } from "../rules/state";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardModule } from "./boardModule";
-import { mountWithoutEngine, type testHost } from "./testTable";
+import { mountWithoutEngine, tap, type testHost } from "./testTable";
 import type { StateChange } from "./turns";
 
 class Board extends BoardModule<GameState, BoardScene<GameState, string>> {
@@ -114,6 +114,77 @@ it("is busy until a move is answered and drawn, but reports a slow response", as
     await vi.advanceTimersByTimeAsync(300);
     expect(isBusy()).toBe(false);
   }
+});
+
+describe("a button that changes", () => {
+  const place = { clientX: 90, clientY: 600 };
+
+  /** A table with one button, whose text is `label` as soon as the board rests. */
+  async function openWithButton(before: string) {
+    const play = await open();
+    const { table, deliver } = play;
+    const button = table.el("button", { text: before });
+    button.getBoundingClientRect = () => new DOMRect(50, 580, button.textContent ? 100 : 0, 44);
+    table.root!.append(button);
+    const pressed = vi.spyOn(table, "handleClick").mockReturnValue();
+    let label = before;
+    const draw = () => button.replaceChildren(label);
+    table.show = () => table.isMoving() || draw();
+    vi.spyOn(table, "onBoardRest").mockImplementation(draw);
+    const move = (next: string, movingMs: number) => {
+      label = next;
+      if (movingMs > 0) {
+        void table.awaitMotion(new Promise((land) => setTimeout(land, movingMs)));
+      }
+      deliver({ moveSeq: table.state!.moveSeq + 1 }, { answers: table.commandSeq });
+      return vi.advanceTimersByTimeAsync(movingMs);
+    };
+    return { ...play, button, pressed, move };
+  }
+
+  it.each([
+    ["with a new state", 0],
+    ["when the board comes to rest", 1500],
+  ])("%s ignores taps that nobody can have meant for it", async (_, movingMs) => {
+    const { button, pressed, move } = await openWithButton("Roll");
+    await move("Buy", movingMs);
+    // A late tap, and the second half of a late double tap.
+    for (const afterMs of [165, 150]) {
+      await vi.advanceTimersByTimeAsync(afterMs);
+      tap(button, place);
+      expect([pressed.mock.calls.length, "ignored" in button.dataset]).toEqual([0, true]);
+    }
+    await vi.advanceTimersByTimeAsync(400);
+    tap(button, place);
+    expect([pressed.mock.calls.length, "ignored" in button.dataset]).toEqual([1, false]);
+  });
+
+  it("counts at once for keyboards and screen readers", async () => {
+    const { button, pressed, move } = await openWithButton("Roll");
+    await move("Buy", 0);
+    button.click();
+    expect(pressed).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    ["keeps its meaning", "Roll (2)", "Roll (1)"],
+    ["appears where there was none", "", "Roll"],
+  ])("counts at once if it %s", async (_, before, label) => {
+    const { button, pressed, move } = await openWithButton(before);
+    await move(label, 0);
+    tap(button, place);
+    expect(pressed).toHaveBeenCalledOnce();
+  });
+
+  it("counts at once if the player's own tap has just brought it", async () => {
+    const { table, button, pressed, move } = await openWithButton("Draw");
+    tap(table.els.board!, { clientY: 100 });
+    table.play({ type: "move" });
+    await vi.advanceTimersByTimeAsync(50);
+    await move("Pass", 100);
+    tap(button, place);
+    expect(pressed.mock.lastCall).toEqual([button]);
+  });
 });
 
 it("warns the player on turn even while the previous move is animated", async () => {

@@ -68,8 +68,15 @@ export abstract class BoardModule<
       await motion;
     } finally {
       this.motions -= 1;
-      if (this.host && !this.isMoving()) this.onBoardRest();
+      this.endMotion();
     }
+  }
+
+  /** Call this when an animation has ended. Calls `onBoardRest` unless another one is running. */
+  endMotion(): void {
+    if (!this.host || this.isMoving()) return;
+    lateLayers.get()?.noteRedraw(this);
+    this.onBoardRest();
   }
 
   /**
@@ -112,9 +119,7 @@ export abstract class BoardModule<
     const { assetBase, sfxFiles, boardWidth, boardHeight } = this.cfg;
     const { match, onBoardFailure } = this.requireHost("createGame");
     this.scene = this.createScene();
-    this.scene.onSettled = () => {
-      if (!this.isMoving()) this.onBoardRest();
-    };
+    this.scene.onSettled = () => this.endMotion();
     this.scene.onNext = () => this.host?.refreshPresentation();
     const onMotion = (event: Event) => void this.awaitMotion((event as CustomEvent).detail);
     if (this.root) this.listen(this.root, MOTION_EVENT, onMotion);
@@ -173,6 +178,7 @@ export abstract class BoardModule<
 
   private acceptState(state: State, change: StateChange): void {
     const before = this.state;
+    lateLayers.get()?.noteRedraw(this);
     this.state = state;
     // The live channel may deliver a move long before its answer. Races are unlocked after drawing,
     // just before their queued taps are played.

@@ -17,6 +17,7 @@ export function sendCommand(table: Table, intent: GameMove, ...age: [ms?: number
   if (!host || table.pending) return false;
   table.pending = true;
   table.sentBy = table.lastPress;
+  table.sentAt = performance.now();
   table.playedFrom = table.state;
   table.commandSeq += 1;
   const number = table.commandSeq;

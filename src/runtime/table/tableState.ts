@@ -22,10 +22,16 @@ export interface Press {
   x: number;
   y: number;
   at: number;
-  /** The buttons that the table showed at that time. */
+  /** The buttons that the table showed at that time, without one that the player can't have read. */
   shown: ReadonlySet<string>;
   /** The buttons that the player can have meant: for a double tap, those of its first half. */
   seen: ReadonlySet<string>;
+}
+
+/** The buttons that the table showed until it was redrawn. */
+export interface Redraw {
+  at: number;
+  buttons: { meaning: string; box: DOMRect }[];
 }
 
 /** The value of `phaseClockPaint` for a table without a phase. */
@@ -76,6 +82,10 @@ export abstract class TableState<State extends GameState = GameState> {
   lastPress: Press | null = null;
   /** The press that led to the last command, or a later one outside the table. */
   sentBy: Press | null = null;
+  /** The time of the last command, on the clock of `Press.at`. */
+  sentAt: number | null = null;
+  /** The latest redraws, without prompt answers to the player's own moves. */
+  redraws: Redraw[] = [];
   /** The last command has lapsed, and the table stays locked until it has been read again. */
   isReading = false;
   /** Taps that wait for the answer to the current command, in order. */

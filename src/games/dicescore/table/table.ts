@@ -179,7 +179,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     if (prefersReducedMotionIn(this.doc())) return;
     this.cancelLanding = this.later(LANDING_MS, () => {
       this.cancelLanding = null;
-      if (!this.isMoving()) this.onBoardRest();
+      this.endMotion();
     });
   }
 

@@ -216,7 +216,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
       this.take(...this.queuedStates.shift()!);
     }
     if (this.queuedStates.length > 0) this.later(CATCH_UP_MS, () => this.catchUp());
-    else if (!this.isMoving()) this.onBoardRest();
+    else this.endMotion();
   }
 
   get isTableClear(): boolean {
@@ -355,7 +355,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.redraw();
     this.runWhenGathered();
     this.dealWhenFree(state);
-    if (!this.isMoving()) this.onBoardRest();
+    this.endMotion();
   }
 
   private runWhenGathered(): void {

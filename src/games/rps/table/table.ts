@@ -188,7 +188,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
       this.cancelRevealEnd = this.later(hold, () => this.endReveal());
     }
     this.renderDock(state);
-    if (!this.isMoving()) this.onBoardRest();
+    this.endMotion();
   }
 
   private endReveal(): void {

@@ -5,7 +5,7 @@ import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml, showRules } from "./rulesSheet";
 import { noteLayerChange } from "./secondTap";
-import { hitsNewButton } from "./seenButtons";
+import { hitsNewButton, noteRedraw } from "./seenButtons";
 import { endOutdatedLine, endsDoubleTap, notePress, showDelay } from "./taps";
 
 /** Dialogs, notices, and the handling of taps that come too early. */
@@ -24,6 +24,7 @@ export const tableLayers = {
   showRules,
   noteLayerChange,
   notePress,
+  noteRedraw,
   endOutdatedLine,
   endsDoubleTap,
   hitsNewButton,

@@ -1,7 +1,7 @@
 import type { Table } from "../table";
 import { hasPlayedOn } from "../turns";
 import { isNear } from "./secondTap";
-import { shownButtons } from "./seenButtons";
+import { hitsNewButton, readableButtons } from "./seenButtons";
 
 /**
  * A second press on the same place so soon after a move means the same button, even if another one
@@ -14,12 +14,12 @@ export function notePress(
   table: Table,
   { clientX, clientY, timeStamp, target }: PointerEvent,
 ): void {
-  const button = (target as Element).closest?.("button");
+  const button = (target as Element).closest?.("button") ?? null;
   const press = { x: clientX, y: clientY, at: timeStamp };
   const { lastPress, sentBy } = table;
   const repeated = isNear(lastPress, press) ? lastPress : null;
   const first = isNear(sentBy, press, REPEAT_MS) ? sentBy : repeated;
-  const shown = shownButtons(table);
+  const shown = readableButtons(table, press, button);
   table.lastPress = { ...press, shown, seen: first?.shown ?? shown };
   if (!table.root?.contains(target as Element)) {
     // The press may close what covers the board. The second half of a double tap must not become a
@@ -27,6 +27,8 @@ export function notePress(
     table.sentBy = table.lastPress;
     return;
   }
+  // An ignored button neither looks pressed nor vibrates.
+  button?.toggleAttribute("data-ignored", hitsNewButton(table, button));
   if (button?.matches(':disabled, [aria-disabled="true"]')) showDelay(table);
   for (const close of table.feedbackDismissals.values()) close();
 }
