@@ -8,7 +8,7 @@ import { gamePieces } from "./set";
 
 const [WIDTH, HEIGHT] = [480, 864];
 
-interface Country {
+interface Scenery {
   readonly land: Tone;
   readonly field: string;
   /** Colours of the flowers that grow in rows on the fields. */
@@ -34,7 +34,7 @@ const pine = (growth: Tone): Svg =>
   );
 
 /** One for each chapter: a green valley, gardens in bloom, pine woods in the mountains. */
-const countries: readonly Country[] = [
+const sceneries: readonly Scenery[] = [
   {
     land: { light: "#4f9a68", base: "#2c6a50", deep: "#123c38" },
     field: "#3f8258",
@@ -67,8 +67,8 @@ const flowerRow = (width: number, y: number): string =>
   ).join("");
 
 /** The land from above. Its middle has little detail, because the tracks are there. */
-function land(country: Country, seed: number): Svg {
-  const { land, field, flowers, water, growth, tree } = country;
+function land(scenery: Scenery, seed: number): Svg {
+  const { land, field, flowers, water, growth, tree } = scenery;
   const next = chance(seed);
   const fields = Array.from({ length: 9 }, () => {
     const [x, y] = [next() * WIDTH, next() * HEIGHT];
@@ -119,11 +119,11 @@ function land(country: Country, seed: number): Svg {
 }
 
 export default gamePieces("railkeeper", [
-  ...countries.map((country, i) => ({
+  ...sceneries.map((scenery, i) => ({
     file: `scenery-${i + 1}.webp`,
     size: [WIDTH, HEIGHT] as const,
     view: [WIDTH, HEIGHT] as const,
-    drawing: land(country, 5 + i * 3),
+    drawing: land(scenery, 5 + i * 3),
     full: true,
     quality: 72,
   })),

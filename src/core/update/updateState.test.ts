@@ -117,10 +117,10 @@ test.each(["//evil.example", "/\\evil.example", "/\t/evil.example", "https://evi
 );
 
 test.each<[string, () => Promise<string | null>, string, string[]]>([
-  ["of the same build", async () => "aaaaaaaaaaaa", "reloading", ["/g/chess"]],
-  ["that names no build in time", async () => null, "stay", []],
-  ["out of reach", () => Promise.reject(new Error("no network")), "offline", []],
-])("a screen whose files are missing and a site %s", async (_, live, decision, reloaded) => {
+  ["the server has the same build", async () => "aaaaaaaaaaaa", "reloading", ["/g/chess"]],
+  ["the server doesn't answer in time", async () => null, "stay", []],
+  ["there is no network", () => Promise.reject(new Error("no network")), "offline", []],
+])("when a screen's files are missing and %s", async (_, live, decision, reloaded) => {
   const { applier, page, reloads } = createScene();
   applier.updates.setLiveBuild(live);
   expect(await applier.resumeUpdateDecision()).toBe(decision);

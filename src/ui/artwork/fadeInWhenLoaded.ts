@@ -6,7 +6,8 @@ const FADE_MS = 180;
 export function fadeInWhenLoaded(image: HTMLImageElement | null): void {
   if (!image || image.complete) return;
   image.style.opacity = "0";
-  // A property holds one handler, even if a kept screen attaches its refs again each time it's shown.
+  // Not `addEventListener`: refs are attached again whenever a hidden screen reappears, and that would
+  // add a handler each time.
   image.onload = () => {
     image.onload = null;
     image.style.opacity = "";

@@ -52,7 +52,7 @@ export function dockElements(table: Table): HTMLElement[] {
 export function updateDock(table: Table, view: CodePegsView): void {
   const { els } = table;
   const { phase, guesses, draft, answer } = view;
-  // The last clue first appears on the board.
+  // After the last guess, the buttons stay until the board has shown the clue.
   const guessing = phase === "guessing" || table.hidesEnd();
   const isFull = draft.length === CODE_LENGTH;
   const hadFocus = !!els.controls?.contains(table.doc().activeElement);

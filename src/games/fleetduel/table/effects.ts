@@ -29,7 +29,7 @@ const SINKING = { stepMs: 90, ms: 560 };
 const OUTLINE_MS = 900;
 
 /** Animates a temporary image, then removes it. */
-async function pass(
+async function playOnce(
   { scene, layer }: Stage,
   texture: string,
   tint: number,
@@ -48,22 +48,29 @@ export function splash(stage: Stage, at: Point, isHit: boolean): void {
   const { color, grows, ms } = RING[isHit ? "hit" : "miss"];
   const { scene, depth } = stage;
   const ease = "Sine.easeOut";
-  pass(stage, "fd-ring", color, { ...at, scale: 0.25 }, { scale: grows, alpha: 0 }, { ms, ease });
+  playOnce(
+    stage,
+    "fd-ring",
+    color,
+    { ...at, scale: 0.25 },
+    { scale: grows, alpha: 0 },
+    { ms, ease },
+  );
   if (!isHit) {
     const wide = { scale: 0.75 * grows, alpha: 0 };
-    pass(stage, "fd-ring", WATER, { ...at, scale: 0.1 }, wide, { ms, ease, delay: 140 });
+    playOnce(stage, "fd-ring", WATER, { ...at, scale: 0.1 }, wide, { ms, ease, delay: 140 });
     const drops = { colors: [WATER, 0x9fd0ee], count: 14, reach: 42, size: 11, fall: 16 };
     burst(scene, at, { ...drops, depth, ms: 480 });
     return;
   }
   const flash = { ms: 360, ease: "Sine.easeIn" };
-  pass(stage, "fd-smoke", FLASH, { ...at, scale: 1.9 }, { scale: 0.5, alpha: 0 }, flash);
+  playOnce(stage, "fd-smoke", FLASH, { ...at, scale: 1.9 }, { scale: 0.5, alpha: 0 }, flash);
   const sparks = { colors: [0xffe08a, 0xffd46a, FIRE], count: 20, reach: 62, size: 13 };
   burst(scene, at, { ...sparks, depth, ms: 560 });
   for (const [index, side] of [-11, 9, -2].entries()) {
     const from = { x: at.x + side, y: at.y - 4, scale: 0.4, alpha: 0.85 };
     const to = { x: at.x + 2 * side, y: at.y - 46 - 8 * index, scale: 1.15, alpha: 0 };
-    pass(stage, "fd-smoke", SMOKE, from, to, { ms: 900, ease, delay: 80 + 90 * index });
+    playOnce(stage, "fd-smoke", SMOKE, from, to, { ms: 900, ease, delay: 80 + 90 * index });
   }
 }
 
@@ -96,17 +103,17 @@ export function sink(stage: Stage, ship: FleetShip, struck: number, isStill: boo
     const at = cellPoint(cell);
     const delay = Math.abs(index - struck) * SINKING.stepMs;
     const glow = { ...at, scale: 0.4, alpha: 0.95 };
-    pass(stage, "fd-smoke", FIRE, glow, { scale: 1.3, alpha: 0 }, { ms: 380, delay });
+    playOnce(stage, "fd-smoke", FIRE, glow, { scale: 1.3, alpha: 0 }, { ms: 380, delay });
     const bubble = { x: at.x - 8 + 16 * (index % 2), y: at.y + 8, scale: 0.12, alpha: 0.8 };
     const risen = { y: at.y - 20, scale: 0.22, alpha: 0 };
-    pass(stage, "fd-ring", WATER, bubble, risen, { ms: SINKING.ms, delay: goesDown.delay });
+    playOnce(stage, "fd-ring", WATER, bubble, risen, { ms: SINKING.ms, delay: goesDown.delay });
   }
 }
 
 export function sweep(stage: Stage, middle: Point): void {
   for (const delay of [0, 220]) {
     const from = { ...middle, scale: 0.6, alpha: 0.8 };
-    pass(stage, "fd-ring", 0xf5d794, from, { scale: 6.4, alpha: 0 }, { ms: 720, delay });
+    playOnce(stage, "fd-ring", 0xf5d794, from, { scale: 6.4, alpha: 0 }, { ms: 720, delay });
   }
 }
 

@@ -17,7 +17,7 @@ async function open(state: HaftKhabisState, options = {}) {
   return { ...play, sendIntent, find, card, press, cards };
 }
 
-it("the second tap plays a plain card; for others, it explains why they can't be played", async () => {
+it("plays a card at the second tap, and explains why another card can't be played", async () => {
   const { table, card, sendIntent } = await open(position({ hands: ["S3 H4 D5", "H5"] }));
   const error = vi.spyOn(table, "showError");
   card("H4").click();
@@ -75,7 +75,7 @@ it("lets the player draw, except while a card is selected", async () => {
   expect(sendIntent.mock.calls).toEqual([[{ type: "draw" }, 1]]);
 });
 
-it("keeps its cards during updates without any, and reloads them if they can't be right", async () => {
+it("keeps the hand if an update has none, and reloads it if it may be wrong", async () => {
   const resync = vi.fn(async () => "unchanged" as const);
   const state = position({ hands: ["S3 H4 D5", "H5 H6", "D3 D4"] });
   const { table, deliver, cards } = await open(state, { resync });

@@ -16,12 +16,12 @@ const ENVIRONMENTS = Object.keys(ENVIRONMENT_STARS) as Environment[];
 
 export function createMap(table: HillTable): CourseMap {
   const number = table.fmt();
-  const countries = ENVIRONMENTS.map((environment) => ({
+  const chapters = ENVIRONMENTS.map((environment) => ({
     title: table.text(`ui.environment.${environment}`),
     levels: HILL_COURSES.filter((course) => course.environment === environment).map(({ id }) => id),
     land: `${HILL_ASSETS}${environment}-mid.webp`,
   }));
-  const map = createLevelMap(table, "course", countries, `${HILL_ASSETS}garage-0.webp`);
+  const map = createLevelMap(table, "course", chapters, `${HILL_ASSETS}garage-0.webp`);
 
   function paint({ records, selectedCourseId }: HillState): void {
     map.paint(
@@ -34,8 +34,8 @@ export function createMap(table: HillTable): CourseMap {
         const label = table.joined(trackName(table, id), state);
         return { stars, isOpen, isNext: id === selectedCourseId, label };
       },
-      (country) => {
-        const needed = ENVIRONMENT_STARS[ENVIRONMENTS[country]!];
+      (chapter) => {
+        const needed = ENVIRONMENT_STARS[ENVIRONMENTS[chapter]!];
         const isReached = totalStars(records) >= needed;
         return isReached ? "" : table.text("ui.envLocked", { stars: number(needed) });
       },

@@ -4,8 +4,8 @@ import { isNear } from "./secondTap";
 import { hitsNewButton, readableButtons } from "./seenButtons";
 
 /**
- * A second press on the same place so soon after a move means the same button, even if another one
- * has been there for a moment.
+ * Until this long after a move, a second press at the same place is meant for the button that was
+ * there at the first press.
  */
 const REPEAT_MS = 600;
 
@@ -22,8 +22,8 @@ export function notePress(
   const shown = readableButtons(table, press, button);
   table.lastPress = { ...press, shown, seen: first?.shown ?? shown };
   if (!table.root?.contains(target as Element)) {
-    // The press may close what covers the board. The second half of a double tap must not become a
-    // move then.
+    // The press may have closed something that covered the board. If it was half of a double tap, the
+    // other half must not become a move.
     table.sentBy = table.lastPress;
     return;
   }
@@ -33,10 +33,7 @@ export function notePress(
   for (const close of table.feedbackDismissals.values()) close();
 }
 
-/**
- * A tap has no effect because a move is being sent. Tells the player at once, instead of only after
- * a long delay.
- */
+/** Tells the player at once that a tap has no effect because a move is still being sent. */
 export function showDelay(table: Table): void {
   const { pending, isDelayed, sentBy, lastPress } = table;
   const isDoubleTap = sentBy !== lastPress && isNear(sentBy, lastPress);
@@ -53,15 +50,15 @@ export function endOutdatedLine(table: Table): void {
     "errors.not_your_turn": isOnTurn && !table.isMoving(),
     "errors.unconfirmed": hasPlayedOn(table),
   };
-  const said = els.toast?.textContent;
-  if (Object.entries(isOutdated).some(([key, isSo]) => isSo && said === host?.t(key))) {
+  const shown = els.toast?.textContent;
+  if (Object.entries(isOutdated).some(([key, isSo]) => isSo && shown === host?.t(key))) {
     table.feedbackDismissals.get("toast")?.();
   }
 }
 
 /**
- * True if the last press is the second half of a double tap whose first half has been played. It
- * must not become another move, neither of this player nor of the next one.
+ * True if the last press is the second half of a double tap whose first half was a move. The second
+ * half must not become another move, neither of this player nor of the next one.
  */
 export function endsDoubleTap({ lastPress, sentBy, playedFrom, state }: Table): boolean {
   return sentBy !== lastPress && playedFrom !== state && isNear(sentBy, lastPress);
