@@ -1,6 +1,6 @@
 import type { BuildOptions, Plugin, Rolldown } from "vite";
 
-/** `play` requests these itself whenever it loads a game. */
+/** The chunk `play` requests these itself whenever it loads a game. */
 const TABLE_CHUNKS = ["engine", "table", "tableShared"];
 
 /**

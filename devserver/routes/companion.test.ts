@@ -18,7 +18,7 @@ afterAll(() => {
   vi.useRealTimers();
 });
 
-const pass = (seconds: number) => vi.advanceTimersByTime(seconds * 1000);
+const advance = (seconds: number) => vi.advanceTimersByTime(seconds * 1000);
 const call = (method: string, path: string, player: TestPlayer, body?: object) =>
   server.call(method, `/api${path}`, body, player.token);
 
@@ -55,7 +55,7 @@ it("accepts predictions for one minute, and reports who was right", async () => 
   });
   expect((await predict(two, 2)).status).toBe(422);
   expect((await predict(players[0], 0)).status).toBe(403);
-  pass(60);
+  advance(60);
   expect((await predict(late, 0)).data.message).toBe("watch.errors.vote_closed");
   await resign(players[0]);
   expect((await predict(late, 0)).data.message).toBe("watch.errors.ended");
@@ -73,13 +73,13 @@ it("accepts ten cheers, one per five seconds, and counts repeated requests once"
   };
   expect(await cheer(1)).toEqual([200, 1, 5]);
   expect(await cheer(1)).toEqual([200, 1, 5]);
-  pass(3);
+  advance(3);
   expect(await cheer(2)).toEqual([429, "watch.errors.cheer_wait", 2]);
   for (let index = 2; index <= 10; index++) {
-    pass(5);
+    advance(5);
     expect(await cheer(index)).toEqual([200, index, 5]);
   }
-  pass(5);
+  advance(5);
   expect(await cheer(11)).toEqual([409, "watch.errors.cheer_spent", 0]);
   expect((await cheer(11, 5))[0]).toBe(422);
   expect((await cheer(11, 1, players[0]))[0]).toBe(403);

@@ -111,19 +111,19 @@ it("an immediate resignation changes nobody's rank", async () => {
 it("a match counts for the season in which it started, and a season ends after its last match", async () => {
   const players = [await server.signIn(), await server.signIn()] as const;
   const [, winner] = players;
-  const move = (seconds: number) => server.call("POST", `/__platform/clock?seconds=${seconds}`);
+  const advance = (seconds: number) => server.call("POST", `/__platform/clock?seconds=${seconds}`);
   const current = () => ask(winner, "GET", "/seasons/current");
   const { season } = await current();
-  await move(season.endsAt - nowSeconds() - 60);
+  await advance(season.endsAt - nowSeconds() - 60);
   expect((await current()).season).toMatchObject({ key: season.key, daysLeft: 1 });
   const { play, rank } = await begin([...players]);
-  await move(120);
+  await advance(120);
   await play(2);
   const { total, ascent } = await rank(winner);
 
-  const next1 = await current();
-  expect(next1.season).toMatchObject({ startsAt: season.endsAt, recognitionState: "live" });
-  expect(next1.standing).toMatchObject({
+  const following = await current();
+  expect(following.season).toMatchObject({ startsAt: season.endsAt, recognitionState: "live" });
+  expect(following.standing).toMatchObject({
     xp: 25,
     ascent: { altitudeCm: 0, results: 0 },
     ranks: { tictactoe: { points: total, season: { matches: 0 } } },
@@ -135,7 +135,7 @@ it("a match counts for the season in which it started, and a season ends after i
   const channel = server.connect(winner.token).subscribe(`private-App.Models.User.${winner.id}`);
   await next(channel, "pusher:subscription_succeeded");
   const recognized = next(channel, "season.recognized");
-  await move(3600);
+  await advance(3600);
   expect(await recognized).toMatchObject({ seasonKey: season.key });
   const entry = { altitudeCm: ascent.afterCm, place: expect.any(Number), honor: null, wins: 1 };
   expect(await results()).toMatchObject({ entries: [entry], settling: null });

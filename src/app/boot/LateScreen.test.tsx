@@ -24,7 +24,7 @@ it("keeps the surrounding page if a screen or a late part can't be loaded", asyn
   const Screen = lazyWithPreload(load({ default: () => "the screen" }));
   const Part = latePart(load({ Part: () => "the part" }), "Part");
   const mount = document.body.appendChild(document.createElement("div"));
-  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  const advance = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
   await act(async () =>
     createRoot(mount).render(
       <>
@@ -38,14 +38,14 @@ it("keeps the surrounding page if a screen or a late part can't be loaded", asyn
   expect(mount.textContent).toBe("the frame, , loading");
 
   // Usually the connection is down, and then another screen is shown.
-  await pass(1000);
+  await advance(1000);
   expect(mount.textContent).toBe("the frame, , loading");
-  await pass(4000);
+  await advance(4000);
   expect(mount.textContent).toContain("the frame, ");
   expect(mount.querySelectorAll("button")).toHaveLength(2);
 
   lost = false;
-  await pass(10_000);
+  await advance(10_000);
   expect(mount.textContent).toBe("the frame, the part, the screen");
 });
 
@@ -58,7 +58,7 @@ it("offers a reload if a screen's file never arrives", async () => {
   });
   const Screen = lazyWithPreload(() => file);
   const mount = document.body.appendChild(document.createElement("div"));
-  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  const advance = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
   await act(async () =>
     createRoot(mount).render(
       <LateScreen screen={Screen} loader="loading">
@@ -66,9 +66,9 @@ it("offers a reload if a screen's file never arrives", async () => {
       </LateScreen>,
     ),
   );
-  await pass(10_000);
+  await advance(10_000);
   expect(mount.textContent).toBe("loading");
-  await pass(20_000);
+  await advance(20_000);
   expect(mount.querySelectorAll("button")).toHaveLength(2);
   expect(isChunkLoadError(Screen.missing.get()?.error)).toBe(true);
   await act(async () => arrive({ default: () => "the screen" }));

@@ -90,7 +90,7 @@ const find = (selector: string) => document.querySelector<HTMLElement>(selector)
 const heard = () => find('.game-match-turn [role="status"]')?.textContent;
 const statusText = () => find(".game-status")?.textContent ?? "";
 const resultShows = () => find(".game-result")?.hasAttribute("inert") === false;
-const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
+const advance = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 const buttons = () => [...document.querySelectorAll("button")].map((each) => each.textContent);
 
 it("announces each move once the board has shown it, even if the next one has started", () => {
@@ -136,9 +136,9 @@ it.each([
   expect(statusText()).toContain("Your turn!");
   show({ ...WON, finaleMs });
   expect([statusText(), resultShows()]).toEqual(["", false]);
-  pass(shownAfter - 1);
+  advance(shownAfter - 1);
   expect(resultShows()).toBe(false);
-  pass(1);
+  advance(1);
   expect(resultShows()).toBe(true);
   expect(document.activeElement?.textContent).toBe("You won the match");
   expect(buttons()).not.toContain("Guide");
@@ -219,7 +219,7 @@ it("shows the winner's name over the board, before the result and when it is min
   show({ ...RUNNING, outcome });
   expect(call()).toBe("\u2068P2\u2069 wins the match");
   expect(find("[data-won].game-seat")?.dataset.seat).toBe("1");
-  pass(2000);
+  advance(2000);
   expect(call()).toBeUndefined();
   const look = [...document.querySelectorAll("button")].find(
     ({ textContent }) => textContent === "View final board",
@@ -231,7 +231,7 @@ it("shows the winner's name over the board, before the result and when it is min
 it("Back closes the result first, and then leaves the table", () => {
   show(RUNNING);
   show(WON);
-  pass(2000);
+  advance(2000);
   expect(find(".game-result")?.inert).toBe(false);
   act(() => void closeTopLayer());
   expect(find(".game-result")?.inert).toBe(true);
@@ -242,7 +242,7 @@ it("describes moves to players who can't see the board", () => {
   const announcementOf = (move: string, ...news: string[]) => {
     const spoken = news.map((text, id) => ({ id: move.length + id, text }));
     show(RUNNING, { adapter: { ...GAME, lastMove: () => move, spoken } as TablePresentation });
-    pass(200);
+    advance(200);
     return heard();
   };
   expect(announcementOf("a1", "6!")).toBe("a1 · 6! Your turn!");
@@ -288,20 +288,20 @@ it("repeats the same text for another move, and announces a move that was overta
   };
   const line = () => find('.game-match-turn [role="status"] > span');
   play(0);
-  pass(200);
+  advance(200);
   const before = line();
   play(1);
-  pass(200);
+  advance(200);
   expect(heard()).toBe("a flag");
   expect(line()).not.toBe(before);
   play(2, true);
-  pass(200);
+  advance(200);
   play(3, true);
-  pass(200);
+  advance(200);
   play(4, true);
-  pass(200);
+  advance(200);
   play(4);
-  pass(200);
+  advance(200);
   expect(heard()).toBe("a hit · a miss · a miss");
 });
 
@@ -310,11 +310,11 @@ it("doesn't announce whose turn it was before the last move", () => {
   const adapter = { ...GAME, isBusy: () => board.busy, lastMove: () => "a1" };
   const shown = { adapter: adapter as TablePresentation };
   show(RUNNING, shown);
-  pass(200);
+  advance(200);
   expect(heard()).toBe("");
   board.busy = false;
   show({ ...RUNNING, active: [1] }, shown);
-  pass(200);
+  advance(200);
   expect(heard()).toBe("a1 · \u2068P2\u2069's turn");
 });
 
@@ -324,11 +324,11 @@ it("announces nothing new until the board has stopped moving", () => {
   const shown = { adapter: adapter as TablePresentation, deadline: systemClock.now() + 9000 };
   const clock = () => find('[data-testid="turn-seconds"]')?.textContent;
   show({ ...RUNNING }, shown);
-  pass(200);
+  advance(200);
   Object.assign(board, { busy: true, played: "b2" });
   const ended = { outcomeOverride: { ranking: [2, 1] }, deadline: null };
   show({ ...WON, active: [1] }, { ...shown, ...ended });
-  pass(5000);
+  advance(5000);
   expect([heard(), clock()]).toEqual(["a1 · Your turn!", "9 seconds left"]);
   expect([statusText(), find(".game-result-call")]).toEqual([
     expect.stringContaining("Your"),
@@ -336,10 +336,10 @@ it("announces nothing new until the board has stopped moving", () => {
   ]);
   board.busy = false;
   show({ ...WON, active: [1] }, { ...shown, ...ended });
-  pass(200);
+  advance(200);
   expect([heard(), clock(), statusText()]).toEqual(["b2", undefined, ""]);
   expect(find(".game-result-call")?.textContent).toContain("P2");
   expect(resultShows()).toBe(false);
-  pass(2000);
+  advance(2000);
   expect(resultShows()).toBe(true);
 });

@@ -53,8 +53,8 @@ export function createTransfers(world: World): Transfers {
 
   async function atRevision(path: string, revision: string): Promise<Response | null> {
     const response = await download(`/v/${revision.slice(0, 16)}${path}`);
-    const page = response.status === 200 && !isFile(response);
-    supportsRevisions = !page;
+    const isPage = response.status === 200 && !isFile(response);
+    supportsRevisions = !isPage;
     return isFile(response) && (await matchesRevision(response, revision)) ? response : null;
   }
 

@@ -59,7 +59,7 @@ it.each([
   ["android", false, ["بازی در مرورگر", "نصب وب‌اپ", `دیدن ${ALL} بازی`]],
   ["ios", true, ["نصب وب‌اپ", "بازی در مرورگر", `دیدن ${ALL} بازی`]],
   ["web", true, ["بازی در مرورگر", "دانلود برای موبایل", "نصب وب‌اپ", `دیدن ${ALL} بازی`]],
-] as const)("on %s, online: %s, the way in is %j", async (device, online, ways) => {
+] as const)("on %s, online: %s, offers %j", async (device, online, ways) => {
   vi.mocked(deviceOs).mockReturnValue(device);
   setOnline(online);
   await open();

@@ -388,7 +388,7 @@ export class ButtonFootballScene
       (contacts[playing.heard]?.tick ?? Number.POSITIVE_INFINITY) <= tick;
       playing.heard += 1
     ) {
-      this.tell(playing, contacts[playing.heard]!, now);
+      this.showContact(playing, contacts[playing.heard]!, now);
     }
     this.drawSparks(playing, now);
     if (share < 1 || playing.isAwaited) return;
@@ -396,7 +396,7 @@ export class ButtonFootballScene
     else this.celebrate(playing, flick.goal, now);
   }
 
-  private tell(playing: Playing, { kind, strength, x, y }: FlickContact, now: number): void {
+  private showContact(playing: Playing, { kind, strength, x, y }: FlickContact, now: number): void {
     const key = SOUNDS[kind];
     if (now - (this.lastHeard.get(key) ?? Number.NEGATIVE_INFINITY) < SOUND_GAP_MS) return;
     this.lastHeard.set(key, now);

@@ -80,8 +80,8 @@ export class CueTableScene<State extends CueState = CueState>
   private stroke: CueStroke | null = null;
   private playback: (Playback & { power: number; call: number | null }) | null = null;
   /**
-   * Set in the frame in which a shot arrives. That frame is already full, so the animation begins
-   * in the next one.
+   * Set in the frame in which a shot arrives. Preparing the shot takes most of that frame, so the
+   * animation begins in the next one.
    */
   private hasShotCome = false;
   /** Resolves the promise that `renderState` returned for the running shot. */
@@ -246,7 +246,7 @@ export class CueTableScene<State extends CueState = CueState>
     const { playback } = this;
     if (this.hasShotCome) this.hasShotCome = false;
     else if (playback && now >= playback.started) this.play(playback, now);
-    // The shot has ended in this frame, and handling its result fills it.
+    // The shot has just ended. Handling its result already takes most of this frame.
     if (playback !== this.playback) return;
     if (this.stroke) this.paintStroke(this.stroke, now);
     if (this.effects.length > 0) {
@@ -329,7 +329,7 @@ export class CueTableScene<State extends CueState = CueState>
         this.trace(id, x, y, sink, now);
       },
     );
-    for (const event of events) this.tell(event, playback.call, now);
+    for (const event of events) this.showEvent(event, playback.call, now);
     if (isOver) {
       this.playback = null;
       this.settle();
@@ -355,7 +355,8 @@ export class CueTableScene<State extends CueState = CueState>
     return hexColorToInt(this.look.ball(id).color);
   }
 
-  private tell(event: ShotEvent, call: number | null, now: number): void {
+  /** Plays the sound and the effect of a contact or a pot. */
+  private showEvent(event: ShotEvent, call: number | null, now: number): void {
     const { table, cloth } = this.look;
     if ("pot" in event) {
       const [id, pocket] = event.pot;

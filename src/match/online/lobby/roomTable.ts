@@ -313,8 +313,8 @@ export function createRoomTable(
   }
 
   async function leaveParty(own: Party): Promise<void> {
-    const disarms = own.leaderId === setting.me() && own.members.length > 1;
-    const answer = await (disarms ? api.disarm() : api.leave());
+    const othersStay = own.leaderId === setting.me() && own.members.length > 1;
+    const answer = await (othersStay ? api.disarm() : api.leave());
     if (isGone()) return;
     if (!answer.ok && answer.status !== 404) return show({ roomExit: "failed" });
     const running = await findActiveMatch(gameId, request);
@@ -322,7 +322,7 @@ export function createRoomTable(
     if (running) {
       retire();
       setting.onMatched(running.matchId);
-    } else if (disarms) {
+    } else if (othersStay) {
       openParty();
     } else {
       closed();
@@ -385,8 +385,8 @@ export function createRoomTable(
       if (roomCode === null || setting.matchStarted()) return;
       if (!keepalive && roomExit === "pending") return;
       if (!party) return void sendLeave(roomCode, keepalive);
-      const disarms = party.leaderId === setting.me() && party.members.length > 1;
-      void (disarms ? api.disarm(keepalive) : api.leave(keepalive));
+      const othersStay = party.leaderId === setting.me() && party.members.length > 1;
+      void (othersStay ? api.disarm(keepalive) : api.leave(keepalive));
     },
   };
 }

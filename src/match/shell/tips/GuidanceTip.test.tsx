@@ -52,54 +52,54 @@ function offer(id: string, { retry = false, mode = "auto", leftMs }: Offer = {})
   );
 }
 
-const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
+const advance = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 const pointer = (type: string) =>
   act(() => void document.dispatchEvent(new PointerEvent(type, { pointerId: 1 })));
 
 it("shows a tip once after a pause, and waits before the next one", () => {
   offer("first");
-  pass(6499);
+  advance(6499);
   expect(shown).toBeNull();
-  pass(1);
+  advance(1);
   expect(shown).toBe("first");
-  pass(7500);
+  advance(7500);
   expect(shown).toBeNull();
 
   offer("second");
-  pass(22_499);
+  advance(22_499);
   expect(shown).toBeNull();
-  pass(1);
+  advance(1);
   expect(shown).toBe("second");
 
   offer("after errors", { retry: true });
-  pass(1800);
+  advance(1800);
   expect(shown).toBe("after errors");
   pointer("pointerdown");
   expect(shown).toBeNull();
   pointer("pointerup");
-  pass(60_000);
+  advance(60_000);
   expect(shown).toBeNull();
 });
 
 it("waits until the finger is lifted, and then for the whole pause again", () => {
   offer("tip");
-  pass(6000);
+  advance(6000);
   pointer("pointerdown");
-  pass(60_000);
+  advance(60_000);
   expect(shown).toBeNull();
   pointer("pointerup");
-  pass(6499);
+  advance(6499);
   expect(shown).toBeNull();
-  pass(1);
+  advance(1);
   expect(shown).toBe("tip");
 });
 
 it("saves a tip for a later turn if this one ends too soon", () => {
   offer("tip", { leftMs: 13_000 });
-  pass(6500);
+  advance(6500);
   expect(shown).toBeNull();
   offer("tip", { leftMs: 30_000 });
-  pass(6500);
+  advance(6500);
   expect(shown).toBe("tip");
 });
 
@@ -108,7 +108,7 @@ it.each([
   ["off", 0],
 ] as const)("shows no tip automatically when guidance is %s", (mode, buttons) => {
   offer("tip", { mode });
-  pass(60_000);
+  advance(60_000);
   expect(shown).toBeNull();
   expect(document.querySelectorAll("button")).toHaveLength(buttons);
 });
