@@ -95,6 +95,7 @@ export default {
     solo: {
       play: "Solve at your own pace",
       complete: "Puzzle complete — nicely solved!",
+      closed: "You closed the {{units}}!",
       solvedNotice: "Puzzle solved!",
       wrong: "That digit does not fit the solution. Try again.",
       rules: {

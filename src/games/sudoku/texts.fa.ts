@@ -92,6 +92,7 @@ export default {
     solo: {
       play: "با خیال راحت حلش کن",
       complete: "جدول کامل شد؛ آفرین!",
+      closed: "{{units}} را کامل کردی!",
       solvedNotice: "جدول حل شد!",
       wrong: "این عدد با جواب جور نیست. دوباره امتحان کن.",
       rules: {

@@ -118,11 +118,12 @@ it("in a solo game, keeps the cell selected after a wrong digit, which a double 
 });
 
 it.each([
-  ["ui.closedMine", {}],
-  ["", { standIn: true }],
-])("announces closed units only if they score: %s", async (notice, source) => {
+  ["ui.closedMine", {}, "bot"],
+  ["ui.solo.closed", {}, "solo"],
+  ["", { standIn: true }, "bot"],
+] as const)("announces closed units only if they score: %s", async (notice, source, mode) => {
   const state = position(OPEN);
-  const { table, deliver } = await open(state);
+  const { table, deliver } = await open(state, { mode });
   const entered = { type: "fill", row: 8, col: 8, digit: 9, ...source };
   deliver(rules.applyMove(state, 1, entered, random));
   expect(table.els.fx!.textContent).toBe(notice);

@@ -269,11 +269,9 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       this.cueSfx("sfx-win", 0.5);
     } else if (units.length > 0 && !standIn) {
       const facts = { name, units: unitsText(this, move), points: number(pointsOf(move)) };
-      this.showNotice(
-        this.text(mine ? "ui.closedMine" : "ui.closedBy", facts),
-        "gridCheck",
-        "capture",
-      );
+      // Alone, the status below tells the points.
+      const key = alone ? "solo.closed" : mine ? "closedMine" : "closedBy";
+      this.showNotice(this.text(`ui.${key}`, facts), "gridCheck", "capture");
     }
   }
 
