@@ -20,9 +20,9 @@ const SOURCES = {
   "src/games/hokm/rules.ts": `import { deck } from "../cards/deck"; export default ["hokm", deck];`,
   "src/games/hokm/solo.ts": `import { deck } from "../cards/deck"; export default ["solo", deck];`,
   "src/games/hokm/texts.en.ts": `export default "English";`,
-  "src/games/sheddi/package.ts": `import { dice } from "../../runtime/dice";
-    import { hand } from "../cards/hand"; export default ["sheddi", hand, dice];`,
-  "src/games/sheddi/rules.ts": `import { deck } from "../cards/deck"; export default [deck, 1];`,
+  "src/games/haftkhabis/package.ts": `import { dice } from "../../runtime/dice";
+    import { hand } from "../cards/hand"; export default ["haftkhabis", hand, dice];`,
+  "src/games/haftkhabis/rules.ts": `import { deck } from "../cards/deck"; export default [deck, 1];`,
   "src/games/race/package.ts": `import { dice } from "../../runtime/dice";
     import { lane } from "./lane"; import { flag } from "./flag"; export default [dice, lane, flag];`,
   "src/games/race/flag.ts": `export const flag = () => "flag";`,
@@ -62,7 +62,7 @@ it("fails if a built file is missing, or if two import each other", async () => 
   const alone = { includeDependenciesRecursively: false };
   const groups = [
     { name: "one", test: /hokm.package|cards.deck/, ...alone },
-    { name: "two", test: /cards.hand|sheddi.rules/, ...alone },
+    { name: "two", test: /cards.hand|haftkhabis.rules/, ...alone },
   ];
   await expect(buildFixture([fileImports(["hokm"])])).resolves.toBeDefined();
   await expect(buildFixture([fileImports(["hokm", "hearts"])])).rejects.toThrow(/lacks: hearts/);

@@ -6,9 +6,9 @@ import { nowSeconds } from "../clock";
 import type { Platform } from "../routeGroup";
 import { tellUser } from "../userChannel";
 
-/** All notifications to players go through this. */
+/** Sends all notifications to players, and stores them in the players' inboxes. */
 export interface Notifications {
-  /** Adds it to the player's inbox and sends it to their live channel. */
+  /** Adds a notification to the player's inbox and sends it to their live channel. */
   notify(account: Account, type: NotificationKind, news?: News): void;
   of(account: Account): Notification[];
   markRead(account: Account, isMeant: (note: Notification) => boolean): void;

@@ -28,7 +28,7 @@ export function isUuid(value: unknown): value is string {
 export function readPushPayload(value: unknown): PushPayload | null {
   if (!isRecord(value)) return null;
   const { v, destination, generation, notificationId } = value;
-  const isSound =
+  const isValid =
     v === "2" && destination === "inbox" && isUuid(generation) && isUuid(notificationId);
-  return isSound ? { v, destination, generation, notificationId } : null;
+  return isValid ? { v, destination, generation, notificationId } : null;
 }

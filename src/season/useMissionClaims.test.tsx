@@ -25,16 +25,16 @@ function Card({ mission }: { mission: object }) {
   return null;
 }
 
-/** The server's responses when the missions are read again: the first page, and the next one. */
+/** The last column has the missions on each page when they are read again. */
 it.each([
-  ["of an earlier day has gone", [[]], CLAIMED],
-  ["of an earlier day still waits", [[REWARD]], FAILED],
-  ["of an earlier day still waits on the next page", [[], [REWARD]], FAILED],
-  ["of an earlier day is on no page", [[], []], CLAIMED],
-  ["of today is marked as taken", [[{ ...REWARD, claimed: true }]], CLAIMED],
+  ["of an earlier day has gone", CLAIMED, [[]]],
+  ["of an earlier day still waits", FAILED, [[REWARD]]],
+  ["of an earlier day still waits on the next page", FAILED, [[], [REWARD]]],
+  ["of an earlier day is on no page", CLAIMED, [[], []]],
+  ["of today is marked as taken", CLAIMED, [[{ ...REWARD, claimed: true }]]],
 ])(
-  "when the answer to a claim got lost and the reward %s, it says %3$s",
-  async (_, pages, expected) => {
+  "when the answer to a claim got lost and the reward %s, the toast is %s",
+  async (_, expected, pages) => {
     vi.stubGlobal("fetch", async (address: string, { method = "GET" } = {}) => {
       if (method === "POST") throw new TypeError("The line is gone");
       if (address.includes("/wallet")) return Response.json({ wallet: { balances: { gem: 10 } } });

@@ -155,11 +155,11 @@ it.each([
   ["dice that were not rolled", { remainingDice: [6] }],
   ["a cube that nobody turned", cube({ value: 2 })],
 ])("refuses a save with %s", (_name, damage) => {
-  const sound = position([START, START], [2, 1]);
-  expect(rules.readState({ ...sound, ...damage })).toBeNull();
+  const valid = position([START, START], [2, 1]);
+  expect(rules.readState({ ...valid, ...damage })).toBeNull();
 });
 
 it("drops unknown fields of a save", () => {
-  const sound = position([START, START], [2, 1]);
-  expect(rules.readState({ ...sound, more: 1 })).toEqual(rules.readState(sound));
+  const valid = position([START, START], [2, 1]);
+  expect(rules.readState({ ...valid, more: 1 })).toEqual(rules.readState(valid));
 });

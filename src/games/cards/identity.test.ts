@@ -12,12 +12,20 @@ it("accepts exactly the 52 cards of a deck", () => {
 });
 
 it.each([
-  ["takes the cards of an update", ["S2"], ["H5", "C9"], [], 2, ["H5", "C9"], false],
-  ["notices that an update lacks some", [], ["H5", "C9"], [], 13, ["H5", "C9"], true],
-  ["keeps what it held when none come", ["S2", "H5", "C9"], [], ["H5"], 2, ["S2", "C9"], false],
-  ["notices a deal it has not seen", ["S2", "H5", "C9"], [], ["H5"], 3, ["S2", "C9"], true],
-  ["has nothing to keep at first", [], [], [], 5, [], true],
-  ["ends with an empty hand", ["S2"], [], [], 0, [], false],
+  ["uses the cards of an update", ["S2"], ["H5", "C9"], [], 2, ["H5", "C9"], false],
+  ["reports missing cards in an update", [], ["H5", "C9"], [], 13, ["H5", "C9"], true],
+  [
+    "keeps the held cards if an update has none",
+    ["S2", "H5", "C9"],
+    [],
+    ["H5"],
+    2,
+    ["S2", "C9"],
+    false,
+  ],
+  ["reports missing cards after a new deal", ["S2", "H5", "C9"], [], ["H5"], 3, ["S2", "C9"], true],
+  ["reports missing cards if none were held", [], [], [], 5, [], true],
+  ["returns an empty hand at the end", ["S2"], [], [], 0, [], false],
 ])("%s", (_, held, shown, gone, expected, hand, stale) => {
   expect(reconcileHand(held, shown, gone, expected)).toEqual({ hand, stale });
 });

@@ -309,8 +309,8 @@ function hideCards(state: ChaharBargState, viewer: number | null): ChaharBargSta
 
 function readFields(raw: unknown) {
   const found = kit.readShared(raw, { seats: [2, 4], phases: ["playing"] });
-  const isSound = found && found.players.length !== 3 && kit.turnFitsPhase(found);
-  return isSound && ownFields(found.players)(found) ? found : null;
+  const isValid = found && found.players.length !== 3 && kit.turnFitsPhase(found);
+  return isValid && ownFields(found.players)(found) ? found : null;
 }
 
 function readView(raw: unknown): ChaharBargState | null {

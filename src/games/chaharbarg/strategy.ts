@@ -131,14 +131,14 @@ function readState(raw: unknown): SeatView | null {
   const { players, turn, phase, hands, table, captured, deckCount } = raw;
   const cards = [...hands, table, ...captured].flat();
   const onTurn = players.indexOf(turn!);
-  const sound =
+  const isValid =
     players.length !== 3 &&
     hands.length === players.length &&
     (phase === FINISHED_PHASE || (onTurn >= 0 && hands[onTurn]!.length > 0)) &&
     hands.filter((hand) => hand.length > 0).length <= 1 &&
     allDiffer(cards) &&
     cards.length + deckCount <= DECK_SIZE;
-  return sound ? { ...raw, lastCaptureTeam: raw.lastCaptureTeam ?? null } : null;
+  return isValid ? { ...raw, lastCaptureTeam: raw.lastCaptureTeam ?? null } : null;
 }
 
 const isView = fields({

@@ -38,13 +38,13 @@ export function readChessState(kit: RulesKit<ChessState>, raw: unknown): ChessSt
   if (!fields(table)(saved)) return null;
   const { players, whiteSeat, white, black } = saved;
   const position = readPosition(saved.fen);
-  const sound =
+  const isValid =
     position !== null &&
     white === players[whiteSeat] &&
     black === players[1 - whiteSeat] &&
-    isRepetitionSound(saved, position) &&
-    isEndSound(saved, position);
-  return sound ? withDerivedFields(pick(saved, table)) : null;
+    isRepetitionValid(saved, position) &&
+    isEndValid(saved, position);
+  return isValid ? withDerivedFields(pick(saved, table)) : null;
 }
 
 /** Fields that are not derived from the position. */
@@ -84,7 +84,7 @@ function readPosition(fen: string): ChessPosition | null {
   const { board, stm, ep, halfmove, fullmove } = position;
   const count = (piece: number) => SQUARES.filter((square) => board[square] === piece).length;
   const isLastRank = (square: number) => rankOf(square) % 7 === 0;
-  const sound =
+  const isValid =
     isCount(halfmove) &&
     isCount(fullmove) &&
     count(KING) === 1 &&
@@ -92,7 +92,7 @@ function readPosition(fen: string): ChessPosition | null {
     !SQUARES.some((square) => Math.abs(board[square]!) === PAWN && isLastRank(square)) &&
     (ep < 0 || hasJustPassed(board, stm, ep)) &&
     !inCheck(position, -stm as Side);
-  return sound ? position : null;
+  return isValid ? position : null;
 }
 
 /** The pawn that just moved two squares stands one rank beyond the en passant square. */
@@ -104,14 +104,14 @@ function hasJustPassed(board: Int8Array, stm: Side, ep: number): boolean {
 }
 
 /** A third occurrence would have ended the game. */
-function isRepetitionSound({ phase, repetition }: StoredState, { halfmove }: ChessPosition) {
+function isRepetitionValid({ phase, repetition }: StoredState, { halfmove }: ChessPosition) {
   const counts = Object.values(repetition);
   const sum = counts.reduce((total, count) => total + count, 0);
   return sum <= halfmove + 1 && (phase === FINISHED_PHASE || !counts.includes(3));
 }
 
 /** Turn, winner and end reason must match the position. */
-function isEndSound(state: StoredState, position: ChessPosition): boolean {
+function isEndValid(state: StoredState, position: ChessPosition): boolean {
   const { phase, turn, winner, endReason, white, black, repetition } = state;
   const key = repetitionKey(position);
   if (!Object.hasOwn(repetition, key)) return false;

@@ -84,7 +84,7 @@ function modelOf(state: SeatView, playerId: PlayerId): Model | null {
   const hand = secret[playerId];
   if (seat < 0 || !ends || !hand) return null;
   const [own, laid] = [setOf(hand), setOf(chain)];
-  const isSound = sizeOf(own) === hand.length && sizeOf(laid) === chain.length && !(own & laid);
+  const isValid = sizeOf(own) === hand.length && sizeOf(laid) === chain.length && !(own & laid);
   const unseen = FULL_SET & ~own & ~laid;
   const closed = TILES_WITH[ends.left]! | TILES_WITH[ends.right]!;
   const rivals = players.flatMap((player, index) => {
@@ -92,7 +92,7 @@ function modelOf(state: SeatView, playerId: PlayerId): Model | null {
     return index === seat ? [] : [{ seat: index, need: handCounts[player] ?? -1, barred }];
   });
   const needs = rivals.reduce((sum, { need }) => sum + need, boneyardCount);
-  if (!isSound || rivals.some(({ need }) => need < 0) || needs !== sizeOf(unseen)) return null;
+  if (!isValid || rivals.some(({ need }) => need < 0) || needs !== sizeOf(unseen)) return null;
   // Opponents with excluded tiles are dealt first, so that enough allowed tiles are left for them.
   rivals.sort((a, b) => Number(b.barred !== 0) - Number(a.barred !== 0));
   return { seat, seats: players.length, own, chain: laid, ends, unseen, rivals };

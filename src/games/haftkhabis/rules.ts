@@ -326,8 +326,8 @@ function readFields(raw: unknown) {
     phases: ["playing", "drawn"],
     records: ["secret", "scores"],
   });
-  const isSound = found && kit.turnFitsPhase(found) && ownFields(found.players)(found);
-  return isSound && found.topCard === found.discard.at(-1) ? found : null;
+  const isValid = found && kit.turnFitsPhase(found) && ownFields(found.players)(found);
+  return isValid && found.topCard === found.discard.at(-1) ? found : null;
 }
 
 function readView(raw: unknown): HaftKhabisState | null {

@@ -91,9 +91,9 @@ const isProgress = fields({
 /** Drops an invalid ghost, but keeps its record. */
 function withSoundGhost(record: Checked<typeof isResult>, at: number): HillRecord {
   const { completed, ghost } = record;
-  const isSound =
+  const isValid =
     completed > 0 && isGhostLine(ghost, courseById(at + 1).finish) && ghost.length > 0;
-  return { ...record, ghost: isSound ? ghost : null };
+  return { ...record, ghost: isValid ? ghost : null };
 }
 
 const isRun = fields({

@@ -27,13 +27,13 @@ export function rememberVoids(state: SeatView, hand: readonly CardCode[]): Voids
   const { phase, trump, playedCards, trick, lastTrick, hakemSeat } = state;
   const { leaderSeat, plays } = trick;
   const done = playedCards.length - plays.length;
-  const isSound =
+  const isValid =
     phase === "playing" &&
     trump !== null &&
     done >= 0 &&
     done % SEATS === 0 &&
     !playedCards.some((card) => hand.includes(card));
-  if (!isSound) return null;
+  if (!isValid) return null;
 
   const voids = Array.from({ length: SEATS }, () => new Set<Suit>());
   const note = (trickPlays: readonly TrickPlay[]) => {

@@ -290,8 +290,8 @@ function readFields(raw: unknown) {
   const found = kit.readShared(raw, { seats: SEATS, phases: ["trump", "playing"] });
   if (!found || !kit.turnFitsPhase(found) || !hasOwnFields(found)) return null;
   const { options, targetScore, trump, phase } = found;
-  const isSound = options.target === targetScore && (trump !== null || phase !== "playing");
-  return isSound ? found : null;
+  const isValid = options.target === targetScore && (trump !== null || phase !== "playing");
+  return isValid ? found : null;
 }
 
 function readView(raw: unknown): HokmState | null {

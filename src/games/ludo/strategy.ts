@@ -29,6 +29,7 @@ type Scored = ScoredCandidate<Action>[];
 interface Tuning {
   /** Lookahead depth, in rolls. */
   rolls: number;
+  /** How positions are evaluated. */
   reading: EvaluationOptions;
   band: PlausibleBand;
   /** Chance to overlook captures. */

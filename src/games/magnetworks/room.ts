@@ -48,13 +48,13 @@ export function parseWorkshopRoom(
     ".": docks,
     o: parts,
   } = found as Record<"#" | "@" | "$" | "." | "o", number[]>;
-  const isSound =
+  const isValid =
     robots.length === 1 &&
     crates.length >= 1 &&
     crates.length <= MAX_CRATES &&
     docks.length === crates.length &&
     parts.length === PARTS;
-  if (!isSound) throw new Error(`Invalid authored workshop ${id}`);
+  if (!isValid) throw new Error(`Invalid authored workshop ${id}`);
   const chapter = Math.min(2, Math.max(0, Math.ceil(id / CHAPTER_ROOMS) - 1)) as 0 | 1 | 2;
   const [robot] = robots as [number];
   return { id, chapter, width, height: rows.length, walls, crates, docks, parts, robot, solution };

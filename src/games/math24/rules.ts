@@ -202,8 +202,8 @@ function readView(raw: unknown): Math24State | null {
   const seen = kit.readShared(raw, { seats: 2, phases: ["solve"], records: ["secret"] });
   if (!seen || !ownFields(seen.players)(seen)) return null;
   const { phase, turn, winner } = seen;
-  const isSound = phase === FINISHED_PHASE ? winner !== null && turn === null : winner === null;
-  return isSound ? seen : null;
+  const isValid = phase === FINISHED_PHASE ? winner !== null && turn === null : winner === null;
+  return isValid ? seen : null;
 }
 
 function readState(raw: unknown): Math24State | null {

@@ -34,7 +34,7 @@ describe("the grid", () => {
     board[row]![col] = null;
     return found;
   }
-  const isSound = (board: Grid) =>
+  const isValid = (board: Grid) =>
     SPOTS.every(({ row, col }) => !conflicts(board, row, col, board[row]![col]!));
 
   it("has exactly one solution, whichever puzzle is dealt and however it is rotated", () => {
@@ -45,7 +45,7 @@ describe("the grid", () => {
       expect(board.flat().filter((cell) => cell !== null)).toHaveLength(30);
       expect(countSolutions(board.map((cells) => [...cells]))).toBe(1);
       const solved = solveGrid(board)!;
-      expect(isSound(solved)).toBe(true);
+      expect(isValid(solved)).toBe(true);
       expect(board.flat().every((cell, at) => cell === null || cell === solved.flat()[at])).toBe(
         true,
       );

@@ -81,7 +81,7 @@ export function readTableRecord(
   const { key, players, seq, moves, startedAt, stream } = raw;
   const saved = engine.readState(raw.state);
   const state = saved && (engine.restoredAt?.(saved, nowMs) ?? saved);
-  if (!state || !seatsSame(state, players) || !isSound(engine, state)) return null;
+  if (!state || !seatsSame(state, players) || !isValid(engine, state)) return null;
   return { key, players, seq, moves, startedAt, state, stream: openRandomStream(stream) };
 }
 
@@ -131,7 +131,7 @@ export function turnOf({ turn }: GameState): PlayerId | null {
 }
 
 /** A running game must wait for a player or a deadline, and a finished one must have a ranking. */
-function isSound(engine: GameRules, state: GameState): boolean {
+function isValid(engine: GameRules, state: GameState): boolean {
   const { finished, rankings } = engine.checkResult(state);
   if (finished) return rankings.length > 0;
   if (engine.timedPhases) return engine.timedPhases.phaseDeadline(state) !== null;

@@ -288,7 +288,7 @@ it.each<[string, (phone: Phone) => void, string?]>([
   ],
 ])("keeps the running bundle with %s, and checks again", async (_, spoil, reason) => {
   const { phone, start } = openPhone();
-  const sound = { answer: phone.answer, fetched: phone.fetched, key: phone.key };
+  const intact = { answer: phone.answer, fetched: phone.fetched, key: phone.key };
   spoil(phone);
   const updates = start();
   const looked = updates.look();
@@ -299,7 +299,7 @@ it.each<[string, (phone: Phone) => void, string?]>([
   expect(phone.info.pendingContent).toBeNull();
   expect(phone.warnings).toEqual(reason ? [`check_failed ${reason}`] : []);
 
-  Object.assign(phone, sound);
+  Object.assign(phone, intact);
   await updates.look();
   expect(phone.info.pendingContent).toBe("15.0.10");
 });

@@ -157,8 +157,8 @@ function renew(record: PushWorkerRecord, revision: string): true {
 
 function readMarker(value: unknown): PushMarker | null {
   const { v, sessionRef, generation } = fieldsOf(value);
-  const isSound = v === 1 && typeof sessionRef === "string" && SESSION.test(sessionRef);
-  return isSound && isUuid(generation) ? { v, sessionRef, generation } : null;
+  const isValid = v === 1 && typeof sessionRef === "string" && SESSION.test(sessionRef);
+  return isValid && isUuid(generation) ? { v, sessionRef, generation } : null;
 }
 
 /** Refuses control characters, such as line breaks. */
