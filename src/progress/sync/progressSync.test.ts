@@ -28,7 +28,7 @@ function createServer() {
    * The outcome of the next requests. With `lost`, the server handles the request, but its response
    * is lost.
    */
-  const fates: ("lost" | "busy")[] = [];
+  const fates: ("lost" | "busy" | "broken")[] = [];
   const calls: string[] = [];
 
   function answer(path: string, { method = "GET", body }: ApiRequestOptions): ApiResult {
@@ -66,6 +66,7 @@ function createServer() {
       calls.push(options.method ?? "GET");
       const fate = fates.shift();
       if (fate === "busy") return { ok: false, status: 503, data: null, retryAfter: 60 };
+      if (fate === "broken") return { ok: false, status: 500, data: null };
       const result = answer(path, options);
       return fate === "lost" ? { ok: false, status: 0, data: null } : result;
     },
@@ -180,6 +181,16 @@ it("waits as long as the server asks", async () => {
   expect(server.calls).toEqual(["GET"]);
   await clock.advance(1000);
   expect(server.calls).toEqual(["GET", "GET"]);
+});
+
+it("waits before it sends a refused save again", async () => {
+  await start();
+  progressStorage.setItem(PEGS, save("one"));
+  server.fates.push("broken");
+  await clock.advance(8000);
+  expect([server.calls, statuses.at(-1)]).toEqual([["GET", "PUT"], { state: "failed" }]);
+  await clock.advance(1000);
+  expect(server.held(PEGS)).toBe(save("one"));
 });
 
 it("gets the owner of the saves from the server, and doesn't use a guest's saves before", async () => {

@@ -190,7 +190,8 @@ export function createProgressSync(
     const { pending, push } = slots;
     let stored = false;
     let failure: unknown = null;
-    for (const slot of pending) {
+    // A copy, because failed saves go back into the set.
+    for (const slot of [...pending]) {
       pending.delete(slot);
       try {
         const isStored = await push(slot, async (save) => {
