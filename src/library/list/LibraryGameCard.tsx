@@ -144,7 +144,8 @@ function deviceFacts(card: LibraryGameCardProps, state: CardState, t: Translate)
 
 function gameFacts(card: LibraryGameCardProps, state: CardState, { t, language }: Words): Fact[] {
   const { game, waiting = 0 } = card;
-  const players = playerCountText(game.capacity, game.roomSeatCounts, language, t);
+  const seatCounts = game.listed ? game.roomSeatCounts : game.localSeatCounts;
+  const players = playerCountText(game.capacity, seatCounts, language, t);
   const facts: Fact[] = [{ icon: "friends", text: players }];
   if (game.solo) {
     const key = game.online ? "gamesPage.hasSolo" : "gamesPage.device.modeSolo";

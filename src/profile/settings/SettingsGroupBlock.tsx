@@ -20,7 +20,7 @@ import { SettingRow } from "@/ui/navigation/SettingRow";
 import { useFocusWhileBusy } from "@/ui/overlays/useFocusWhileBusy";
 import { CardList } from "@/ui/surfaces/CardList";
 import { Illustration } from "@/ui/surfaces/Illustration";
-import { groupLook } from "./settingsSections";
+import { groupLook, groupName } from "./settingsSections";
 import { useSettingChange } from "./useSettingChange";
 
 interface SettingsGroupBlockProps {
@@ -45,7 +45,7 @@ export function SettingsGroupBlock({ group, list, titled = false }: SettingsGrou
     <section aria-labelledby={headed ? headingId : undefined} className="ds-page-section">
       {headed && (
         <GroupHeading id={headingId} icon={emblem}>
-          {t(`settings.groups.${group.group}`)}
+          {groupName(group.group, t)}
         </GroupHeading>
       )}
       <CardList>

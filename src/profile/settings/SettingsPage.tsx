@@ -20,7 +20,7 @@ import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { AccountCard } from "./AccountCard";
 import { SettingsFailure } from "./SettingsFailure";
 import { SettingsGroupBlock } from "./SettingsGroupBlock";
-import { groupLook, settingsSections } from "./settingsSections";
+import { groupLook, groupName, settingsSections } from "./settingsSections";
 import { useSettingsSchema } from "./useSettingsSchema";
 
 /** `/settings`: the most used settings, and links to all sections. */
@@ -107,7 +107,7 @@ function Sections({ isMember }: { isMember: boolean }) {
                 <Icon name={icon} />
               )
             }
-            label={t(`settings.groups.${id}`)}
+            label={groupName(id, t)}
             description={hasText(about) && t(about)}
             onClick={() => navigate(paths.settingsSection(id))}
           />

@@ -21,7 +21,7 @@ import { HelpPanels } from "./HelpPanels";
 import { SessionsPanel } from "./SessionsPanel";
 import { SettingsFailure } from "./SettingsFailure";
 import { SettingsGroupBlock } from "./SettingsGroupBlock";
-import { groupLook, settingsSections } from "./settingsSections";
+import { groupLook, groupName, settingsSections } from "./settingsSections";
 import { useSettingsSchema } from "./useSettingsSchema";
 
 /** Content before and after the plain settings of a section. */
@@ -76,7 +76,7 @@ export default function SettingsSectionPage() {
   return (
     <PlayerPage pattern="profile">
       <PageHeading
-        title={t(`settings.groups.${id}`)}
+        title={groupName(id, t)}
         emblem={
           artwork ? (
             <Illustration name={artwork} icon={icon} size="sm" />

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { defaultSettingsSchema } from "@/account/settings/settingsSchema";
-import { settingsSections } from "./settingsSections";
+import { groupName, settingsSections } from "./settingsSections";
 
 const MEMBERS = ["notifications", "privacy", "account", "help"];
 const quick = { key: "sound", type: "boolean", default: true, quick: true } as const;
@@ -24,4 +24,8 @@ test.each([
   ],
 ])("%s see their sections", (_who, schema, isMember, ids) => {
   expect(settingsSections(schema, isMember).map(({ id }) => id)).toEqual(ids);
+});
+
+test("a group that only the server knows is called by its id", () => {
+  expect(groupName("tomorrow", (key) => key)).toBe("tomorrow");
 });

@@ -2,6 +2,7 @@ import { splitQuickSettings } from "@/account/settings/settingsSchema";
 import { accessClassOf } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import type { SettingsSchema, SettingsSchemaGroup } from "@/domain/settingsTypes";
+import { hasText, type Translate } from "@/i18n/translation";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/iconRegistry";
@@ -47,6 +48,12 @@ const LOOKS: Readonly<Record<string, GroupLook>> = {
   account: { icon: "lock", tone: "neutral", artwork: "account" },
   help: { icon: "info", tone: "info", artwork: "support" },
 };
+
+/** The server can have groups that this version doesn't know. */
+export function groupName(group: string, t: Translate): string {
+  const key = `settings.groups.${group}`;
+  return hasText(key) ? t(key) : group;
+}
 
 export function groupLook(group: string): GroupLook {
   return LOOKS[group] ?? { icon: "settings", tone: "neutral" };

@@ -58,7 +58,8 @@ export function AllianceEditorSheet({
   const isChanged = Object.keys(change).length > 0;
   const isShort = change.name !== undefined && change.name.length < 2;
   const verdict = useTagAvailability(draft.changesTag ? draft.tag : "", alliance.tag);
-  const isTagBlocked = change.tag !== undefined && verdict.state !== "available";
+  const isTagBlocked =
+    change.tag === "" || verdict.state === "checking" || verdict.state === "unavailable";
 
   function edit(field: AllianceField | null, part: Partial<EditorDraft>): void {
     setDraft({ ...draft, ...part });
