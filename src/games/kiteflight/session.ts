@@ -163,7 +163,7 @@ function choose(state: KiteState, { type, level }: GameMove): void {
       goToMenu(state);
       break;
     case "play":
-      if (phase === "entry") fly(selectedLevel, tutorialDone ? "campaign" : "tutorial");
+      if (isInMenu(state)) fly(selectedLevel, tutorialDone ? "campaign" : "tutorial");
       break;
     case "practice":
     case "tutorial":

@@ -2,6 +2,10 @@
 import { describe, expect, it } from "vitest";
 import { soloLoaders } from "@/catalog/loaders";
 import type { GameMove } from "@/runtime/rules/state";
+import type { RunModule } from "@/runtime/solo/runModule";
+import { createRunPanel } from "@/runtime/solo/runPanel";
+import type { SoloGame } from "@/runtime/solo/soloGame";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
 
 /* Runs for every single-player game, including new ones. */
 
@@ -34,6 +38,77 @@ describe.each(Object.keys(soloLoaders))("%s", (gameId) => {
     }
   });
 });
+
+const games = await Promise.all(Object.values(soloLoaders).map((load) => load()));
+const fullScreen = games.map((module) => module.default).filter((game) => game.layout);
+/** After this time, a run without input counts as endless. */
+const MAX_STEPS = 200 * 120;
+
+it.each(fullScreen)("$gameId: every button between runs does something", async (game) => {
+  const begun = game.createSession()!;
+  for (const move of game.begin!) begun.dispatch(move);
+  const seen = new Set<string>();
+  const saves = [game.createSession()!.snapshot(), begun.snapshot()];
+  for (const saved of saves) {
+    const run = game.createSession(saved)!;
+    for (let step = 0; step < MAX_STEPS && run.canResume!(); step++) run.advance?.(1 / 120);
+    const { name, buttons } = await openPanel(game, run.snapshot());
+    if (!name || seen.has(name)) continue;
+    seen.add(name);
+    for (const index of buttons.keys()) {
+      const { session, buttons, situation } = await openPanel(game, run.snapshot());
+      const before = situation();
+      buttons[index]!.click();
+      expect(situation(), `${name}: ${buttons[index]!.textContent}`).not.toEqual(before);
+      saves.push(session.snapshot());
+    }
+  }
+});
+
+it.each(["drift", "headfootball", "kiteflight", "magnetworks", "railkeeper"])(
+  "%s introduces itself to new players",
+  async (gameId) => {
+    const game = fullScreen.find((each) => each.gameId === gameId)!;
+    const { lines } = await openPanel(game, game.createSession()!.snapshot());
+    expect(lines).toContain("ui.intro");
+  },
+);
+
+/** Opens the panel that covers the board between runs. Its buttons include the phone's Back. */
+async function openPanel(game: SoloGame, saved: unknown) {
+  const session = game.createSession(saved)!;
+  const { table, deliver, hostCalls } = await mountWithoutEngine(
+    game.client.createModule() as RunModule<object, never>,
+    {
+      async sendIntent(intent) {
+        session.dispatch(intent);
+        return "accepted";
+      },
+    },
+  );
+  const state = session.state() as object;
+  const page = table.panelOf(state);
+  if (page) {
+    deliver(state);
+    const back = page.back ? [{ action: page.back, label: "Back" }] : [];
+    const panel = createRunPanel(table.root!, table.els.board!, () => {});
+    panel.show({ ...page, actions: [...page.actions, ...back] });
+  }
+  const buttons = [...table.root!.querySelectorAll<HTMLElement>(".qeb-panel [data-action]")];
+  return {
+    session,
+    name: page?.name,
+    lines: [...table.root!.querySelectorAll(".qeb-panel p")].map((line) => line.textContent),
+    buttons: buttons.filter(
+      (button) => !button.closest("[hidden], :disabled, [aria-pressed=true]"),
+    ),
+    situation: () => [
+      jsonOf(session.snapshot()),
+      table.overlayOpen(),
+      hostCalls.some(([call]) => call === "exit"),
+    ],
+  };
+}
 
 function jsonOf(value: unknown): unknown {
   return JSON.parse(JSON.stringify(value));

@@ -32,14 +32,13 @@ export function createPages(
       name: table.text(`ui.environment.${kiteLevel(level).environment}`),
     });
 
-  const chosen = line();
-  const menuBody = buildElement(page, "div", {
-    className: "kite-menu",
-    children: [chosen],
-  });
+  /** Introduces the game, and later names the selected level. */
+  const menuLine = line();
+  const menuBody = buildElement(page, "div", { className: "kite-menu", children: [menuLine] });
 
   function entry(state: KiteState, lessonDone: boolean): PanelPage {
-    chosen.textContent = nameOf(state.selectedLevel);
+    const hasBegun = state.records.some(Boolean);
+    menuLine.textContent = hasBegun ? nameOf(state.selectedLevel) : table.text("ui.intro");
     return {
       name: "entry",
       title: table.text(lessonDone ? "ui.lessonDone" : "ui.title"),
@@ -54,7 +53,7 @@ export function createPages(
       }),
       body: menuBody,
       actions: [
-        button("play", state.records.some(Boolean) ? "ui.continue" : "ui.play"),
+        button("play", hasBegun ? "ui.continue" : "ui.play"),
         button("select", "ui.select"),
         button("practice", "ui.practice"),
         button("tutorial", "ui.learn"),

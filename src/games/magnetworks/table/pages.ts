@@ -29,16 +29,13 @@ export function createPages(
       ? table.text("ui.campaignScore", { score: table.fmt()(campaignScore(records)) })
       : "";
 
-  const summary = line("mw-quiet");
-  const menuBody = buildElement(page, "div", {
-    className: "mw-menu",
-    children: [summary],
-  });
+  const summary = line();
+  const menuBody = buildElement(page, "div", { className: "mw-menu", children: [summary] });
 
   function menu(state: WorkshopState): PanelPage {
     const { records } = state;
     const hasBegun = records.some(Boolean);
-    summary.textContent = campaignLine(state);
+    summary.textContent = hasBegun ? campaignLine(state) : table.text("ui.intro");
     return {
       name: "menu",
       title: table.text("ui.title"),
