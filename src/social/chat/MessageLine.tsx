@@ -143,9 +143,9 @@ function spokenText({ kind, body }: ChatMessage, t: Translate): string {
   return phrase ? t(phrase) : body;
 }
 
-function useTimeOf(at: number | null) {
+function useTimeOf(at: number) {
   const format = useDateTimeFormat({ hour: "2-digit", minute: "2-digit", hourCycle: "h23" });
-  if (at === null) return undefined;
+  if (at === 0) return undefined;
   const date = new Date(at * 1000);
   return { dateTime: date.toISOString(), label: format.format(date) };
 }

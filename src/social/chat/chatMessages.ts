@@ -12,7 +12,7 @@ export interface ChatMessage {
   kind: "text" | "quick" | "sticker" | "reaction" | (string & {});
   /** The text, or the key of a phrase or sticker. */
   body: string;
-  /** Epoch seconds. */
+  /** Epoch seconds; 0 if unknown. */
   at: number;
   user: ChatAuthor;
   /** The room's channel, if the message came through another one. */

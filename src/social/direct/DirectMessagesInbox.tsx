@@ -97,7 +97,9 @@ function ConversationRow({ conversation }: { conversation: DirectConversation })
           <TaggedName player={partner} className="truncate font-extrabold">
             {name}
           </TaggedName>
-          {last && <span className="shrink-0 text-ds-2xs text-ds-muted">{ago(last.at)}</span>}
+          {last && last.at > 0 && (
+            <span className="shrink-0 text-ds-2xs text-ds-muted">{ago(last.at)}</span>
+          )}
         </span>
         <span className="ds-inbox-row__line text-ds-sm">
           <bdi className={unread > 0 ? "truncate font-bold" : "truncate text-ds-muted"}>
