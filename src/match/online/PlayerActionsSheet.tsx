@@ -37,7 +37,7 @@ export function PlayerActionsSheet({
 
   return (
     <>
-      <ActionSheet open={open && !reporting} title={playerName} onClose={onClose}>
+      <ActionSheet open={open && !reporting} title={<bdi>{playerName}</bdi>} onClose={onClose}>
         {friendKey && (
           <ActionRow
             icon={<Icon name={status === "pending_out" ? "check" : "addFriend"} />}

@@ -83,7 +83,7 @@ export function PartySheets({
   );
 
   /** Returns null if the member has left meanwhile. */
-  function contentOf(about: PartySheet): { title: string; body: ReactNode } | null {
+  function contentOf(about: PartySheet): { title: ReactNode; body: ReactNode } | null {
     switch (about.kind) {
       case "more":
         return {
@@ -120,7 +120,7 @@ export function PartySheets({
         if (!member) return null;
         const { publicId } = about;
         return {
-          title: member.name,
+          title: <bdi>{member.name}</bdi>,
           body: (
             <PartyMemberRows
               party={party}
@@ -141,7 +141,7 @@ export function PartySheets({
         if (!invitee) return null;
         const { publicId, name, invitedBy } = invitee;
         return {
-          title: name,
+          title: <bdi>{name}</bdi>,
           body: (
             <>
               {(party.leaderId === me || invitedBy === me) && (

@@ -2,6 +2,7 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { expect, it, vi } from "vitest";
+import { isolateText } from "@/core/format";
 import { sessionToken } from "@/core/session/sessionToken";
 import { applyLanguage } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";
@@ -22,6 +23,7 @@ it("keeps the reason when sending fails, and closes when another player signs in
   const root = createRoot(document.getElementById("root")!);
   act(() => root.render(<ReportDialog open title="Omid" onSubmit={onSubmit} onClose={onClose} />));
 
+  expect(document.querySelector("h2")?.textContent).toBe(`Report ${isolateText("Omid")}`);
   const send = [...document.querySelectorAll("button")].at(-2)!;
   expect(send.disabled).toBe(true);
   act(() => document.querySelectorAll<HTMLElement>('[role="radio"]')[3]!.click());

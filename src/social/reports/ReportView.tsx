@@ -1,5 +1,6 @@
 import { useId, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { isolateText } from "@/core/format";
 import { REPORT_REASONS, type ReportReason } from "@/domain/vocabulary";
 import { safeLocaleKey } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -49,7 +50,7 @@ export function ReportView({ target, onMenu, setBusy, ...frame }: ReportViewProp
     <>
       <SupportHeader
         {...frame}
-        title={filed ? t("report.filed.title") : t("report.title", { subject: title })}
+        title={filed ? t("report.filed.title") : t("report.title", { subject: isolateText(title) })}
       />
       {filed ? (
         <div role="status" className="ds-support-done">
