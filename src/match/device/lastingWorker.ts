@@ -31,10 +31,12 @@ function reusableWorker(gameId: string, spawn: () => BotWorker): BotWorker {
   const released = new AbortController();
   const hear: BotWorker["addEventListener"] = (type: string, listener: never) =>
     worker.addEventListener(type, listener, { signal: released.signal });
-  let openRequests = 0;
+  /** Ids of requests. The worker answers in order, but never answers cancelled requests. */
+  let lastAsked = 0;
+  let lastAnswered = 0;
   let broken = false;
-  hear("message", () => {
-    openRequests -= 1;
+  hear("message", ({ data }) => {
+    lastAnswered = data.requestId;
   });
   hear("error", () => {
     broken = true;
@@ -42,13 +44,13 @@ function reusableWorker(gameId: string, spawn: () => BotWorker): BotWorker {
   return {
     addEventListener: hear,
     postMessage(message: DecideMessage | CancelMessage) {
-      if (message.kind === "decide") openRequests += 1;
+      if (message.kind === "decide") lastAsked = message.requestId;
       worker.postMessage(message);
     },
     terminate() {
       released.abort();
       // A worker that is still computing would delay the next table.
-      if (broken || openRequests > 0) return worker.terminate();
+      if (broken || lastAnswered < lastAsked) return worker.terminate();
       endIdleWorker();
       const left = { gameId, worker };
       idleWorker = left;
