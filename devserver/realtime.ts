@@ -164,8 +164,8 @@ export function createRealtime(key: string): Realtime {
       const member = channels.get(channel);
       if (member) members.set(member.user_id, member.user_info);
     }
-    for (const { channel: asked, member } of pollingMembers.values()) {
-      if (asked === channel) members.set(member.user_id, member.user_info);
+    for (const { channel: memberChannel, member } of pollingMembers.values()) {
+      if (memberChannel === channel) members.set(member.user_id, member.user_info);
     }
     return members;
   }

@@ -10,7 +10,7 @@ export interface FileGraph {
    */
   reachedFrom(
     modules: readonly string[],
-    follows: (asking: string, asked: string) => boolean,
+    follows: (importer: string, imported: string) => boolean,
   ): string[];
   /** The files to load for these modules, with their styles and assets. */
   filesOf(modules: readonly string[]): string[];
@@ -31,7 +31,7 @@ export function createFileGraph(
       for (const module of reached) {
         const info = graph.getModuleInfo(module);
         if (!info) throw new Error(`The build has no module ${module}`);
-        const later = info.dynamicallyImportedIds.filter((asked) => follows(module, asked));
+        const later = info.dynamicallyImportedIds.filter((imported) => follows(module, imported));
         for (const id of [...info.importedIds, ...later]) {
           if (graph.getModuleInfo(id)) reached.add(id);
         }

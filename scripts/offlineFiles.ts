@@ -23,10 +23,10 @@ const OF_ANDROID = /^virtual:texts\/appUpdate\.|\/src\/(?!core\/).*\/native\//;
  * Which dynamic imports to follow for a first screen or table. A game's own code is added with that
  * game.
  */
-const isKept = (asking: string, asked: string) =>
-  !SERVER_SCREENS.test(asking) &&
-  !OF_ANDROID.test(asked) &&
-  (OF_GAMES.test(asking) || !OF_GAMES.test(asked));
+const isKept = (importer: string, imported: string) =>
+  !SERVER_SCREENS.test(importer) &&
+  !OF_ANDROID.test(imported) &&
+  (OF_GAMES.test(importer) || !OF_GAMES.test(imported));
 
 /** Font files with letters that only occur in names of players. */
 const RARE_LETTERS = /-others-[^/]*\.woff2$/;
@@ -174,9 +174,9 @@ async function packOf(
 /** Files that only the Android application requests. */
 function filesOfAndroid(root: string, graph: FileGraph): string[] {
   const android = new Set<string>();
-  const modules = graph.reachedFrom([join(root, "src/app/main.ts")], (_, asked) => {
-    if (!OF_ANDROID.test(asked)) return true;
-    android.add(asked);
+  const modules = graph.reachedFrom([join(root, "src/app/main.ts")], (_, imported) => {
+    if (!OF_ANDROID.test(imported)) return true;
+    android.add(imported);
     return false;
   });
   const ofBrowsers = new Set(graph.filesOf(modules));

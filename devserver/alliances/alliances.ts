@@ -44,7 +44,7 @@ export interface Membership {
 
 export interface Alliances {
   byId: Map<string, KeptAlliance>;
-  found(fields: FoundingFields): KeptAlliance;
+  create(fields: FoundingFields): KeptAlliance;
   /** The alliance that a player belongs to. */
   of(publicId: string): KeptAlliance | undefined;
   cardOf(publicId: string): PlayerCard;
@@ -99,7 +99,7 @@ export function createAlliances(platform: Platform): Alliances {
 
   const alliances: Alliances = {
     byId,
-    found(fields) {
+    create(fields) {
       const alliance: KeptAlliance = {
         id: randomUUID(),
         flag: null,

@@ -30,7 +30,7 @@ export function seedAlliances(platform: Platform): Alliances {
   const newMembers = createMembers(platform);
   for (const [index, row] of SEED_ROWS.entries()) {
     const createdAt = nowSeconds() - (YOUNGEST_DAYS + 17 * (SEED_ROWS.length - index)) * DAY_S;
-    const alliance = alliances.found({
+    const alliance = alliances.create({
       name: row.name,
       tag: row.tag,
       joinPolicy: row.policy,

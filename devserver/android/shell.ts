@@ -84,7 +84,7 @@ function createShell(root: string, build: string | null) {
     name: string,
     phone: Phone,
     call: string,
-    asked: { id: string; url: string; version: string; checksum: string },
+    input: { id: string; url: string; version: string; checksum: string },
   ): Promise<unknown> {
     const { bundles, identity } = phone;
     switch (call) {
@@ -95,12 +95,12 @@ function createShell(root: string, build: string | null) {
         return { bundle: { id: phone.running, version }, native: `${identity.versionCode}.0.0` };
       }
       case "download": {
-        const answer = await fetch(asked.url);
+        const answer = await fetch(input.url);
         if (!answer.ok) throw new Error(`The download was answered with ${answer.status}`);
         const file = Buffer.from(await answer.arrayBuffer());
         const checksum = createHash("sha256").update(file).digest("hex");
-        const bundle = { id: randomUUID(), version: asked.version, checksum, status: "error" };
-        if (checksum !== asked.checksum) return bundle;
+        const bundle = { id: randomUUID(), version: input.version, checksum, status: "error" };
+        if (checksum !== input.checksum) return bundle;
         const folder = folderOf(name, bundle.id);
         mkdirSync(folder, { recursive: true });
         await unpackRelease(file, folder);
@@ -109,10 +109,10 @@ function createShell(root: string, build: string | null) {
         return bundle;
       }
       case "set":
-        run(phone, asked.id);
+        run(phone, input.id);
         return {};
       case "stage":
-        phone.staged = known(phone, asked.id);
+        phone.staged = known(phone, input.id);
         return {};
       case "getPending":
         return { version: bundles.get(phone.staged ?? "")?.version };
@@ -160,8 +160,8 @@ function createShell(root: string, build: string | null) {
         return true;
     }
     if (!held) return false;
-    const asked = JSON.parse((await text(request)) || "{}");
-    const given = await act(name!, held, call, asked).catch((error: Error) => error);
+    const input = JSON.parse((await text(request)) || "{}");
+    const given = await act(name!, held, call, input).catch((error: Error) => error);
     response.writeHead(given instanceof Error ? 500 : 200, { "Content-Type": "application/json" });
     response.end(JSON.stringify(given instanceof Error ? { message: given.message } : given));
     return true;

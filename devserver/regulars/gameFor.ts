@@ -7,10 +7,10 @@ const FOR_TWO = gameCatalog
   .map(({ id }) => id);
 
 /** The game that the text names, otherwise the player's favourite. */
-export function gameFor(asked: string, { facts }: Account): string {
+export function gameFor(message: string, { facts }: Account): string {
   const named = FOR_TWO.find((id) => {
     const { fa, en } = GAME_NAMES[id]!;
-    return asked.includes(fa) || asked.toLowerCase().includes(en.toLowerCase());
+    return message.includes(fa) || message.toLowerCase().includes(en.toLowerCase());
   });
   return named ?? FOR_TWO.find((id) => id === facts.favoriteGame) ?? "tictactoe";
 }

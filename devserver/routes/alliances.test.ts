@@ -13,7 +13,7 @@ const api = (method: string, path: string, { token }: TestPlayer, body?: object)
 
 let founded = 0;
 
-async function found(leader: TestPlayer, joinPolicy: string): Promise<string> {
+async function createAlliance(leader: TestPlayer, joinPolicy: string): Promise<string> {
   founded += 1;
   const flag = randomFlagDesign();
   const body = { name: `یاران ${founded}`, tag: `yaran${founded}`, joinPolicy, flag };
@@ -32,7 +32,7 @@ const rolesOf = async (id: string) => {
 
 test("an application is accepted by the staff, and the applicant is notified at once", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
-  const id = await found(sara, "approval_required");
+  const id = await createAlliance(sara, "approval_required");
   const listed = await server.call("GET", "/api/public/alliances?q=یارا");
   expect(listed.data).toMatchObject({
     alliances: [{ id, viewer: null }],
@@ -60,7 +60,7 @@ test("an application is accepted by the staff, and the applicant is notified at 
 test("an alliance always has one leader, and roles can only manage lower ones", async () => {
   const players = await Promise.all(Array.from({ length: 4 }, server.signIn));
   const [sara, omid, nika, arash] = players as [TestPlayer, TestPlayer, TestPlayer, TestPlayer];
-  const id = await found(sara, "open");
+  const id = await createAlliance(sara, "open");
   await join(id, omid, nika, arash);
   const refusal = async (method: string, path: string, by: TestPlayer, body?: object) =>
     (await api(method, `/alliances/${id}${path}`, by, body)).data.message.split(".").at(-1);
@@ -84,7 +84,7 @@ test("an alliance always has one leader, and roles can only manage lower ones", 
 
 test("a removed member receives no further messages of the room", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
-  const id = await found(sara, "open");
+  const id = await createAlliance(sara, "open");
   await join(id, omid);
   const phone = server.connect(omid.token);
   const room = phone.subscribe(`presence-alliance.${id}`);
@@ -119,7 +119,7 @@ test("a removed member receives no further messages of the room", async () => {
 
 test("a tag belongs to one alliance and can't be changed often", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
-  const id = await found(sara, "invite_only");
+  const id = await createAlliance(sara, "invite_only");
   const verdict = async (tag: string) =>
     (await api("GET", `/alliances/tag-available?tag=${tag}`, omid)).data.reason;
   expect(await verdict(`yaran${founded}`)).toBe("taken");

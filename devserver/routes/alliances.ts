@@ -128,7 +128,7 @@ export default function allianceCalls(platform: Platform): RouteGroup {
         const fields = readFounding(call.body);
         const fault = tagFault(fields.tag, alliances.byId.values());
         if (fault) refuse(422, { message: `alliance.tag.${fault}` });
-        const founded = alliances.found(fields);
+        const founded = alliances.create(fields);
         alliances.enter(founded, account);
         founded.members.get(account.publicId)!.role = "leader";
         return { alliance: allianceFor(founded, account) };

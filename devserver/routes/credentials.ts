@@ -83,9 +83,9 @@ export default function credentials(platform: Platform): RouteGroup {
       },
       "POST /me/credential-proof/verify": (call) => {
         const { account } = signedIn(call);
-        const asked = challenges.get(textOf(call.body.challenge));
-        if (asked?.account !== account) refuse(422, { error: "auth.otp.invalid" });
-        checkCode(codes, asked.codeName, call.body.code);
+        const pendingProof = challenges.get(textOf(call.body.challenge));
+        if (pendingProof?.account !== account) refuse(422, { error: "auth.otp.invalid" });
+        checkCode(codes, pendingProof.codeName, call.body.code);
         return authorize(authorizations, account);
       },
     },

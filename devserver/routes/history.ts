@@ -15,11 +15,11 @@ export default function history(platform: Platform): RouteGroup {
         const match = matches.byId.get(call.params.id ?? "");
         const seat = match?.seats.findIndex((each) => each.account === account) ?? -1;
         if (!match || seat < 0) return refuse(403, { message: "matches.errors.forbidden" });
-        const asked = (name: string) => Number(call.query.get(name)) || undefined;
+        const numberIn = (name: string) => Number(call.query.get(name)) || undefined;
         return {
           ...readHistory(match.history, seat, {
-            before: asked("before") ?? Number.POSITIVE_INFINITY,
-            limit: Math.min(Math.max(1, asked("limit") ?? PAGE), MAX_PAGE),
+            before: numberIn("before") ?? Number.POSITIVE_INFINITY,
+            limit: Math.min(Math.max(1, numberIn("limit") ?? PAGE), MAX_PAGE),
           }),
           archived: match.rated,
           status: statusOf(match),

@@ -251,9 +251,9 @@ function fail(code: string, status = 409): never {
 }
 
 /** The requested number of seats, otherwise the fewest that the game allows. */
-function quickSeats(gameId: string, asked: unknown): number {
+function quickSeats(gameId: string, requested: unknown): number {
   const counts = seatCountsOf(catalogGames.get(gameId)!);
-  const seats = asked === undefined ? counts[0] : counts.find((count) => count === asked);
+  const seats = requested === undefined ? counts[0] : counts.find((count) => count === requested);
   return seats ?? fail("seatCount", 422);
 }
 

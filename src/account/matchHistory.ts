@@ -39,14 +39,14 @@ export function useMatchHistory(): MatchHistoryState {
 
   async function loadMore(): Promise<void> {
     if (nextCursor === null || older.loading) return;
-    const asked = { ...older, after: end, nextCursor, loading: true, failed: false };
-    setHeld(asked);
+    const loadingPages = { ...older, after: end, nextCursor, loading: true, failed: false };
+    setHeld(loadingPages);
     const answer = await apiRequest(`${MY_MATCHES_PATH}?before=${encodeURIComponent(nextCursor)}`);
     const page = readMyMatches(answer.data);
     const next = answer.ok
-      ? { finished: [...asked.finished, ...page.finished], nextCursor: page.nextCursor }
+      ? { finished: [...loadingPages.finished, ...page.finished], nextCursor: page.nextCursor }
       : { failed: true };
-    setHeld((now) => (now === asked ? { ...asked, ...next, loading: false } : now));
+    setHeld((now) => (now === loadingPages ? { ...loadingPages, ...next, loading: false } : now));
   }
 
   return {

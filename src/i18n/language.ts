@@ -52,10 +52,10 @@ export function storedLanguage(): Language {
 export function initialLanguage(search = globalThis.location?.search ?? ""): Language {
   const record = readRecord();
   if (isLanguage(record.appearance?.locale)) return record.appearance.locale;
-  const asked = new URLSearchParams(search).get("lang");
-  if (!isLanguage(asked)) return "fa";
-  keepLanguage(asked);
-  return asked;
+  const requested = new URLSearchParams(search).get("lang");
+  if (!isLanguage(requested)) return "fa";
+  keepLanguage(requested);
+  return requested;
 }
 
 /** Changes the language on this device only, not in the account. */

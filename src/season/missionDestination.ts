@@ -23,20 +23,21 @@ export function missionDestination(
   profiles: readonly GameProfile[],
   matches: MyMatches | null,
 ): MissionDestination | null {
-  const asked = destination.gameId;
+  const requiredGame = destination.gameId;
   const active = primaryActiveMatch(matches);
   if (active) {
     const { gameId, rated } = active;
     if (!profiles.some(({ id, availability }) => id === gameId && availability.available)) {
       return null;
     }
-    const advances = rated && (asked === null || asked === gameId);
+    const advances = rated && (requiredGame === null || requiredGame === gameId);
     return { path: paths.game.resume(gameId), gameId, resume: true, advances };
   }
 
   const eligible = profiles.filter(countsForMissions).map(({ id }) => id);
   const played = recentGameIds(matches).find((id) => eligible.includes(id));
-  const gameId = asked === null ? (played ?? eligible[0]) : eligible.find((id) => id === asked);
+  const gameId =
+    requiredGame === null ? (played ?? eligible[0]) : eligible.find((id) => id === requiredGame);
   if (!gameId) return null;
   return { path: paths.game.mission(gameId), gameId, resume: false, advances: true };
 }

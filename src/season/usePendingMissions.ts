@@ -39,13 +39,15 @@ export function usePendingMissions(first: MissionsResponse | null): PendingMissi
     if (pages.loading || continued.current === pages) return;
     continued.current = pages;
     const token = sessionToken.get();
-    const asked = { ...pages, loading: true, failed: false };
-    setHeld(asked);
+    const loadingPages = { ...pages, loading: true, failed: false };
+    setHeld(loadingPages);
     const { ok, data } = await economyApi.missions(cursor);
     if (token !== sessionToken.get()) return;
-    const next = ok ? withPage(asked, readMissions(data)) : { ...asked, failed: true };
+    const next = ok
+      ? withPage(loadingPages, readMissions(data))
+      : { ...loadingPages, failed: true };
     // Ignored if a newer response has replaced the first page.
-    setHeld((now) => (now === asked ? { ...next, loading: false } : now));
+    setHeld((now) => (now === loadingPages ? { ...next, loading: false } : now));
   }
 
   const { missions, cursor, loading, failed } = pages;

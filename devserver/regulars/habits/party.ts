@@ -30,11 +30,11 @@ export default function party(self: Regular): void {
   });
 
   /** Opens a quick party, which starts as soon as the guest joins. */
-  async function invite(guest: string, asked: string): Promise<void> {
-    const gameId = gameFor(asked, self.account);
+  async function invite(guest: string, request: string): Promise<void> {
+    const gameId = gameFor(request, self.account);
     await leaveEmptyTable();
     const opened = readParty(await self.call("POST /party", { quick: true, gameId, seats: 2 }));
-    if (!opened) return void self.call(`POST /dm/${guest}`, { body: sayLike(asked, BUSY) });
+    if (!opened) return void self.call(`POST /dm/${guest}`, { body: sayLike(request, BUSY) });
     stay(opened.id);
     self.call(`POST /party/invites/${guest}`);
   }

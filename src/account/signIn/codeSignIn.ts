@@ -85,11 +85,11 @@ export function createCodeSignIn(
   }
 
   function refuse(result: ApiResult, verifying: boolean): void {
-    const asked = askedNow(verifying);
-    const error = signInErrorOf(result, asked);
+    const context = contextOf(verifying);
+    const error = signInErrorOf(result, context);
     const isWrong = error.key === "auth.otp.invalid" || (error.verbatim && error.where === "code");
     if (verifying && isWrong) form.change({ code: "" });
-    purpose.refused(refusalKeyOf(result, asked));
+    purpose.refused(refusalKeyOf(result, context));
     // If the code field is gone, show the error above the form.
     const isGone = error.where === "code" && form.get().target === null;
     const isAbove = isGone || (purpose.auth && error.key === "auth.otp.throttled");
@@ -201,7 +201,7 @@ export function createCodeSignIn(
     if (accepted) purpose.goOn?.();
   }
 
-  function askedNow(verifying: boolean) {
+  function contextOf(verifying: boolean) {
     const { method, target } = form.get();
     const typed = purpose.knowsTarget?.() ? null : method;
     return { verifying, typed, field: target === null ? (typed ?? "form") : "code" } as const;

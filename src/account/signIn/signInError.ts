@@ -14,7 +14,7 @@ export interface SignInError {
 }
 
 /** The request, and the visible field. */
-interface Asked {
+interface RequestContext {
   verifying: boolean;
   field: "phone" | "email" | "code" | "form";
   /** What was entered to get the code; null if nothing. */
@@ -29,19 +29,19 @@ const PLACES: Record<string, SignInField> = {
 };
 
 /** Returns the text key for a failed request. */
-export function refusalKeyOf({ status, data }: ApiResult, asked: Asked): string {
+export function refusalKeyOf({ status, data }: ApiResult, context: RequestContext): string {
   if (status === 0) return "auth.network";
   const { error, message } = fieldsOf(data);
-  return safeLocaleKey(error, safeLocaleKey(message, fallbackKey(status, asked)));
+  return safeLocaleKey(error, safeLocaleKey(message, fallbackKey(status, context)));
 }
 
 /** The same for display; uses the server's text if there is one. */
-export function signInErrorOf(result: ApiResult, asked: Asked): SignInError {
+export function signInErrorOf(result: ApiResult, context: RequestContext): SignInError {
   const { data } = result;
-  const { field, typed, verifying } = asked;
+  const { field, typed, verifying } = context;
   const words = fieldError(data, field) ?? (verifying ? null : fieldError(data, typed ?? "google"));
   if (words) return { where: field, key: words, verbatim: true };
-  const key = refusalKeyOf(result, asked);
+  const key = refusalKeyOf(result, context);
   // Errors of a field that isn't visible are shown for the whole form.
   const isHere = key === "auth.otp.throttled" || PLACES[key] === field;
   return { where: isHere ? field : "form", key };
@@ -63,7 +63,7 @@ function fieldError(data: unknown, field: string): string | null {
   return isText(first) && first ? first : null;
 }
 
-function fallbackKey(status: number, { verifying, typed }: Asked): string {
+function fallbackKey(status: number, { verifying, typed }: RequestContext): string {
   if (status === 429) return "auth.otp.throttled";
   if (status === 422 && verifying) return "auth.otp.invalid";
   if (status === 422 && typed) return `auth.${typed}.invalid`;

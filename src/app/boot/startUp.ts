@@ -87,17 +87,17 @@ export function countEarlyPlay(): void {
 
 /** Registers the service worker. */
 export function prepareNextVisits(): void {
-  offline(({ registerWorker }) => registerWorker());
+  withOfflineModule(({ registerWorker }) => registerWorker());
 }
 
 /** Checks for updates and downloads all games for offline play. */
 export function WebWatchers(): null {
-  useEffect(() => offline(({ startWatching }) => startWatching()), []);
+  useEffect(() => withOfflineModule(({ startWatching }) => startWatching()), []);
   return null;
 }
 
-/** Runs after everything that this visit needs. */
-function offline(use: (module: typeof import("@/offline/start")) => void): void {
+/** Loads the module for offline play, after everything that this visit needs. */
+function withOfflineModule(use: (module: typeof import("@/offline/start")) => void): void {
   // The Android application contains all files and updates itself.
   if (isNativePlatform()) return;
   afterLoad(() => void loadWithRetries(() => import("@/offline/start"), systemClock).then(use));

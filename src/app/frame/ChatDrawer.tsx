@@ -203,10 +203,10 @@ function GuestDrawer({ chat, onOpenProfile }: DrawerProps) {
   const gateOpen = useGuestGateOpen();
   const action = useRef<HTMLDivElement>(null);
   /** The sign-in was opened from here. If it is cancelled, its button gets the focus again. */
-  const asked = useRef(false);
+  const openedHere = useRef(false);
   useEffect(() => {
-    if (gateOpen || !asked.current) return;
-    asked.current = false;
+    if (gateOpen || !openedHere.current) return;
+    openedHere.current = false;
     action.current?.querySelector("button")?.focus();
   }, [gateOpen]);
 
@@ -220,7 +220,7 @@ function GuestDrawer({ chat, onOpenProfile }: DrawerProps) {
         actionRef={action}
         onOpenProfile={onOpenProfile}
         onSignIn={() => {
-          asked.current = true;
+          openedHere.current = true;
           const here = addressOf({ pathname, search, hash: "" });
           signIn(here, { reason: "social", openChat: "global" });
         }}

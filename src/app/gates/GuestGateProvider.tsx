@@ -28,7 +28,7 @@ interface OpenGate extends SignInRequest {
 /** Provides the function that asks guests to sign in and then continues. */
 export function GuestGateProvider({ children }: { children: ReactNode }) {
   const history = useAppHistory();
-  const [asked, setAsked] = useState<OpenGate | null>(null);
+  const [gateRequest, setGateRequest] = useState<OpenGate | null>(null);
   const [open, setOpen] = useState(false);
 
   const gate = useMemo<GuestGate>(
@@ -41,7 +41,7 @@ export function GuestGateProvider({ children }: { children: ReactNode }) {
           if (sessionToken.get() !== null) return history.push(destination);
           saveLoginIntent(destination);
           countGate(request.reason ?? "generic");
-          setAsked({ ...request, destination });
+          setGateRequest({ ...request, destination });
           setOpen(true);
         });
       },
@@ -67,14 +67,14 @@ export function GuestGateProvider({ children }: { children: ReactNode }) {
     <GuestGateContext value={gate}>
       <GuestGateOpenContext value={open}>
         {children}
-        {asked && (
+        {gateRequest && (
           <Suspense>
             <GuestGateSheet
               open={open}
-              reason={asked.reason ?? "generic"}
-              destination={asked.destination}
+              reason={gateRequest.reason ?? "generic"}
+              destination={gateRequest.destination}
               onClose={close}
-              onAuthenticated={() => goOn(asked)}
+              onAuthenticated={() => goOn(gateRequest)}
             />
           </Suspense>
         )}

@@ -30,10 +30,10 @@ export function BackButton() {
     if (!shell) return catchBrowserBack(press);
     let askedAt = Number.NEGATIVE_INFINITY;
     return shell.on("back", () => {
-      const asked = press() === "ask";
+      const mustRepeat = press() === "ask";
       const now = systemClock.now();
-      if (asked && now - askedAt <= LEAVE_MS) void shell.exit();
-      askedAt = asked ? now : Number.NEGATIVE_INFINITY;
+      if (mustRepeat && now - askedAt <= LEAVE_MS) void shell.exit();
+      askedAt = mustRepeat ? now : Number.NEGATIVE_INFINITY;
     });
   }, [history, gate, toast, offline]);
   return null;

@@ -27,11 +27,11 @@ export type IsUsable = (answered?: boolean) => boolean;
  *     if (!isUsable(ok)) return;
  */
 export function createAnswerOrder(): AnswerOrder {
-  let asked = 0;
+  let latest = 0;
   let answered = 0;
   function begin(): IsUsable {
-    asked += 1;
-    const mine = asked;
+    latest += 1;
+    const mine = latest;
     return (isAnswered = false) => {
       if (mine < answered) return false;
       if (isAnswered) answered = mine;
@@ -39,8 +39,8 @@ export function createAnswerOrder(): AnswerOrder {
     };
   }
   function outdateAll(): void {
-    asked += 1;
-    answered = asked;
+    latest += 1;
+    answered = latest;
   }
   return {
     begin,

@@ -161,12 +161,12 @@ export function createReadRecovery<T>(
     }
     const now = clock.now();
     const { status, retryAfter = 0 } = outcome;
-    const asked = Number.isFinite(retryAfter) ? retryAfter * 1000 : 0;
+    const retryAfterMs = Number.isFinite(retryAfter) ? retryAfter * 1000 : 0;
     lastFailure = status;
-    serverWait = now + asked;
+    serverWait = now + retryAfterMs;
 
     const delay = SHORT_DELAYS_MS[retries];
-    const fits = delay !== undefined && now + Math.max(delay, asked) <= cycleEnd;
+    const fits = delay !== undefined && now + Math.max(delay, retryAfterMs) <= cycleEnd;
     if (pending && isRetryable(status) && fits) {
       retries += 1;
       earliest = now + delay;

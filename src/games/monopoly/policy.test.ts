@@ -12,18 +12,18 @@ describe("costs and limits", () => {
   });
 
   it.each([
-    [1, 4, "double in a whole district, mortgaged streets included"],
-    [3, 0, "none where it is mortgaged"],
-    [9, 600, "a hotel's"],
+    [1, 4, "doubled in a complete district, even if other streets are mortgaged"],
+    [3, 0, "the street is mortgaged"],
+    [9, 600, "with a hotel"],
     [5, 200, "with all four stations"],
     [12, 28, "four times the dice with one utility"],
-    [20, 0, "none in the park"],
-  ])("is for %i a rent of %i: %s", (space, rent) => {
+    [20, 0, "the park has no deed"],
+  ])("rent on space %i is %i: %s", (space, rent) => {
     expect(rentFor(estate, space, 4, 7)).toBe(rent);
     expect(rentFor(estate, space, estate.owners[space] ?? 4, 7)).toBe(0);
   });
 
-  it("is half a deed's price at its auction, and anything for a building", () => {
+  it("the lowest bid is half the price of a deed, or 1 for a building", () => {
     const { auction } = positions.auction;
     const fresh = { ...auction!, position: 12, highBid: 0, highBidder: null };
     expect(minimumBid(fresh)).toBe(75);

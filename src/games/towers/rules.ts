@@ -96,7 +96,7 @@ const rules: GameRules<TowersState> = {
         owner: players[seat]!,
         height: 1,
       })),
-      reserves: forEach(players, () => RESERVE),
+      reserves: perPlayer(players, () => RESERVE),
       lastMove: null,
       maxMoves: 2 * RESERVE,
       options: [],
@@ -175,8 +175,8 @@ function withDerived(state: Omit<TowersState, Derived>): TowersState {
   const route = joined ? findRoute(floors, players.indexOf(winner) as Seat) : null;
   return {
     ...state,
-    scores: forEach(players, (seat) => influenceOf(floors, seat)),
-    networkSizes: forEach(players, (seat) => largestNetwork(floors, seat)),
+    scores: perPlayer(players, (seat) => influenceOf(floors, seat)),
+    networkSizes: perPlayer(players, (seat) => largestNetwork(floors, seat)),
     legalTargets: targets,
     legalMoveCount: targets.length,
     winningRoute: (route ?? []).map((cell) => ({ ...CELLS[cell]! })),
@@ -194,7 +194,7 @@ function legalTargets(state: Omit<TowersState, Derived>): TargetCell[] {
   }));
 }
 
-function forEach(
+function perPlayer(
   players: readonly PlayerId[],
   countOf: (seat: Seat) => number,
 ): Record<PlayerId, number> {

@@ -10,7 +10,7 @@ export interface OfflineLibrary {
   bot: Readonly<Record<string, boolean>>;
 }
 
-interface AskedGames {
+interface GamesByPack {
   solo: readonly string[];
   bot: readonly string[];
 }
@@ -18,21 +18,21 @@ interface AskedGames {
 const ANSWER_MS = 15_000;
 
 /** Asks the service worker which games are available offline. Returns null without an answer. */
-export async function checkOfflineLibrary(asked: AskedGames): Promise<OfflineLibrary | null> {
-  if (isNativePlatform()) return answerFor(asked, () => true);
+export async function checkOfflineLibrary(games: GamesByPack): Promise<OfflineLibrary | null> {
+  if (isNativePlatform()) return answerFor(games, () => true);
   const message = { type: "CHECK_LIBRARY", build: pageBuild() };
   const reply = await askWorker(message, ANSWER_MS).catch(() => null);
   const { solo, bot } = fieldsOf(reply);
   if (!isReport(solo) || !isReport(bot)) return null;
-  return answerFor(asked, (pack, gameId) => (pack === "solo" ? solo : bot)[gameId] === true);
+  return answerFor(games, (pack, gameId) => (pack === "solo" ? solo : bot)[gameId] === true);
 }
 
 function answerFor(
-  asked: AskedGames,
-  isReady: (pack: keyof AskedGames, gameId: string) => boolean,
+  games: GamesByPack,
+  isReady: (pack: keyof GamesByPack, gameId: string) => boolean,
 ): OfflineLibrary {
-  const answer = (pack: keyof AskedGames) =>
-    Object.fromEntries(asked[pack].map((gameId) => [gameId, isReady(pack, gameId)]));
+  const answer = (pack: keyof GamesByPack) =>
+    Object.fromEntries(games[pack].map((gameId) => [gameId, isReady(pack, gameId)]));
   return { solo: answer("solo"), bot: answer("bot") };
 }
 

@@ -8,23 +8,23 @@ import type { BoardPlace, TableSession } from "../device/tableSession";
 import { type PlayMode, playSteps } from "../playSteps";
 
 /** The current table, with ways to replace it. */
-export interface ShownTable<Table, Asked = Opening> extends TableViewBase {
+export interface ShownTable<Table, OpeningOptions = Opening> extends TableViewBase {
   /** Null during the first render. */
   session: Table | null;
   board: RefObject<HTMLDivElement | null>;
   /** The options with which this table was opened. */
-  opening: Asked;
-  reopen(opening: Asked): void;
+  opening: OpeningOptions;
+  reopen(opening: OpeningOptions): void;
   restart(): void;
   /** Opens the table again after a problem. */
   retry(): void;
 }
 
-interface TableSource<Table, Asked> {
+interface TableSource<Table, OpeningOptions> {
   gameId: string;
   mode: PlayMode;
-  first: Asked;
-  open(opening: Asked, place: BoardPlace): Table;
+  first: OpeningOptions;
+  open(opening: OpeningOptions, place: BoardPlace): Table;
   onExit(): void;
   onRematch(): void;
 }
@@ -32,24 +32,27 @@ interface TableSource<Table, Asked> {
 const NOT_OPEN = createStore<TableViewBase>({ status: "loading", save: "saved" });
 
 /** Opens a table, and leaves it when the screen unmounts. */
-export function useTableSession<Table extends TableSession<TableViewBase>, Asked extends Opening>({
+export function useTableSession<
+  Table extends TableSession<TableViewBase>,
+  OpeningOptions extends Opening,
+>({
   gameId,
   mode,
   first,
   ...source
-}: TableSource<Table, Asked>): ShownTable<Table, Asked> {
+}: TableSource<Table, OpeningOptions>): ShownTable<Table, OpeningOptions> {
   const [opening, reopen] = useState(first);
   const [session, setSession] = useState<Table | null>(null);
   const board = useRef<HTMLDivElement>(null);
-  const asked = useEffectEvent(() => source);
+  const latestSource = useEffectEvent(() => source);
 
   useEffect(() => {
     const container = board.current as HTMLElement;
-    const opened = asked().open(opening, {
+    const opened = latestSource().open(opening, {
       gameId,
       container,
-      onExit: () => asked().onExit(),
-      onRematch: () => asked().onRematch(),
+      onExit: () => latestSource().onExit(),
+      onRematch: () => latestSource().onRematch(),
     });
     setSession(opened);
     return () => opened.leave();

@@ -44,11 +44,11 @@ export function useBoardRatio({ session }: Pick<ShownRun, "session">): number | 
 
 export function useSoloTable(
   gameId: string,
-  asked: { onExit(): void; onRematch(): void },
+  callbacks: { onExit(): void; onRematch(): void },
 ): ShownRun {
   const [dialogOpen, setDialogOpen] = useState(false);
   const table = useTableSession<SoloTable, SoloOpening>({
-    ...asked,
+    ...callbacks,
     gameId,
     mode: "solo",
     first: { fresh: false, date: null },

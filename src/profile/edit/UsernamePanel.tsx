@@ -45,7 +45,7 @@ export function UsernamePanel({
   const { t } = useTranslation();
   const { username, usernameChangeable = false } = profile;
   const [error, setError] = useState<string | null>(null);
-  const [asked, setAsked] = useState("");
+  const [submitted, setSubmitted] = useState("");
   const [asking, setAsking] = useState(false);
   const wanted = wantedUsername(text);
   useUpdateHold(wanted !== username);
@@ -69,12 +69,12 @@ export function UsernamePanel({
     if (!asking || busy !== null) return;
     setError(null);
     setBusy("username");
-    const { ok, data, status } = await ownProfileApi.rename(asked);
+    const { ok, data, status } = await ownProfileApi.rename(submitted);
     setBusy(null);
     setAsking(false);
     if (ok) {
       onSaved(data);
-      setText(data?.username ?? asked);
+      setText(data?.username ?? submitted);
       return say("profile", "profile.saved", "success");
     }
     // A missing answer or a server error says nothing about the name.
@@ -123,7 +123,7 @@ export function UsernamePanel({
                 size="sm"
                 disabled={wanted === "" || busy !== null}
                 onClick={() => {
-                  setAsked(wanted);
+                  setSubmitted(wanted);
                   setAsking(true);
                 }}
               >
@@ -144,7 +144,7 @@ export function UsernamePanel({
         onClose={() => setAsking(false)}
       >
         <p dir="ltr" className="break-all text-center font-extrabold text-ds-xl">
-          @{asked}
+          @{submitted}
         </p>
       </ConfirmModal>
     </Collapsible>

@@ -75,7 +75,7 @@ const MAX_KEY = 16;
 function OwnSeasons() {
   const { t, language } = useTranslation();
   const results = useSeasonResults();
-  const asked = new URLSearchParams(useAppLocation().search).get("season") ?? "";
+  const seasonKey = new URLSearchParams(useAppLocation().search).get("season") ?? "";
   const settling = results.data?.settling;
   return (
     <>
@@ -91,7 +91,7 @@ function OwnSeasons() {
         renderRow={(result) => (
           <SeasonResultCard
             result={result}
-            focus={asked.length <= MAX_KEY && result.season.key === asked}
+            focus={seasonKey.length <= MAX_KEY && result.season.key === seasonKey}
           />
         )}
       />

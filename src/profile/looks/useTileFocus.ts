@@ -10,8 +10,8 @@ export function useTileFocus(busy: boolean): {
   ask(): void;
 } {
   const place = useRef<HTMLLIElement>(null);
-  const [asked, setAsked] = useState(false);
-  if (asked && !busy) setAsked(false);
-  useFocusWhileBusy(asked && busy, place);
-  return { place, ask: () => setAsked(true) };
+  const [wasPressed, setWasPressed] = useState(false);
+  if (wasPressed && !busy) setWasPressed(false);
+  useFocusWhileBusy(wasPressed && busy, place);
+  return { place, ask: () => setWasPressed(true) };
 }

@@ -16,10 +16,10 @@ interface Choice {
 /** The selected board: first from the URL, then chosen by the player. */
 export function useBoardAddress() {
   const { pathname, search, key } = useAppLocation();
-  const asked = pathname === paths.leaderboards() ? boardIn(search) : null;
+  const addressed = pathname === paths.leaderboards() ? boardIn(search) : null;
   const [handled, setHandled] = useState(key);
   const [choice, setChoice] = useState<Choice>(() => {
-    const { board = "damavand", gameId = null } = asked ?? {};
+    const { board = "damavand", gameId = null } = addressed ?? {};
     return { board, gameId, visited: [board] };
   });
 
@@ -30,7 +30,7 @@ export function useBoardAddress() {
   // Returning to the tab keeps the selection.
   if (handled !== key) {
     setHandled(key);
-    if (asked) show(asked.board, asked.gameId ?? choice.gameId);
+    if (addressed) show(addressed.board, addressed.gameId ?? choice.gameId);
   }
   return {
     ...choice,

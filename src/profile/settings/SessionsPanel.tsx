@@ -30,21 +30,21 @@ export function SessionsPanel({ token }: { token: string }) {
     failOnRefreshError: true,
   });
   const [refused, setRefused] = useState(false);
-  const [asked, setAsked] = useState<Closing | null>(null);
+  const [toClose, setToClose] = useState<Closing | null>(null);
   const [asking, setAsking] = useState(false);
   const [busy, setBusy] = useState(false);
   const sessions = data?.sessions;
 
   function ask(closing: Closing): void {
-    setAsked(closing);
+    setToClose(closing);
     setAsking(true);
   }
 
   async function confirm(): Promise<void> {
-    if (!asked || !asking || busy || sessionToken.get() !== token) return;
+    if (!toClose || !asking || busy || sessionToken.get() !== token) return;
     setBusy(true);
     setRefused(false);
-    const closed = await close(asked);
+    const closed = await close(toClose);
     setBusy(false);
     setAsking(false);
     setRefused(!closed);
@@ -95,8 +95,8 @@ export function SessionsPanel({ token }: { token: string }) {
       <ConfirmModal
         open={asking}
         busy={busy}
-        title={t(`sessions.${asked?.kind ?? "revoke"}Title`)}
-        description={t(`sessions.${asked?.kind ?? "revoke"}Body`)}
+        title={t(`sessions.${toClose?.kind ?? "revoke"}Title`)}
+        description={t(`sessions.${toClose?.kind ?? "revoke"}Body`)}
         confirmLabel={t("common.confirm")}
         onConfirm={() => void confirm()}
         onClose={() => setAsking(false)}

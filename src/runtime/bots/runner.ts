@@ -93,12 +93,12 @@ export function createBotRunner(
 
   function receive(data: unknown): void {
     const message = readDecidedMessage(data);
-    const asked = message && pending.get(message.requestId);
-    if (!asked) return;
-    if (answersRequest(message, asked.request)) {
+    const waiting = message && pending.get(message.requestId);
+    if (!waiting) return;
+    if (answersRequest(message, waiting.request)) {
       settle(message.requestId, message.outcome);
     } else {
-      report(asked.request, "worker answered a different position");
+      report(waiting.request, "worker answered a different position");
       settle(message.requestId, null);
     }
   }
@@ -116,11 +116,11 @@ export function createBotRunner(
 
   function giveUp(id: number, reason: string): void {
     abandonWorker();
-    const asked = pending.get(id);
-    if (!asked) return;
-    asked.stopTimer?.();
-    asked.stopTimer = null;
-    report(asked.request, reason);
+    const waiting = pending.get(id);
+    if (!waiting) return;
+    waiting.stopTimer?.();
+    waiting.stopTimer = null;
+    report(waiting.request, reason);
     void decideOnPage(id);
   }
 
@@ -140,22 +140,22 @@ export function createBotRunner(
       settle(id, failed(`strategy unavailable: ${errorText(error)}`));
       return;
     }
-    const asked = pending.get(id);
-    if (!asked) return;
+    const waiting = pending.get(id);
+    if (!waiting) return;
     try {
-      settle(id, decideNow(asked.request));
+      settle(id, decideNow(waiting.request));
     } catch (error) {
       settle(id, failed(`decision threw: ${errorText(error)}`));
     }
   }
 
   function settle(id: number, decision: BotDecision | null): void {
-    const asked = pending.get(id);
-    if (!asked) return;
-    asked.stopTimer?.();
+    const waiting = pending.get(id);
+    if (!waiting) return;
+    waiting.stopTimer?.();
     pending.delete(id);
-    if (decision?.status === "move" && decision.warning) report(asked.request, decision.warning);
-    asked.answer(decision);
+    if (decision?.status === "move" && decision.warning) report(waiting.request, decision.warning);
+    waiting.answer(decision);
   }
 
   function cancelAll(): void {

@@ -60,9 +60,9 @@ export function useInstalling(device: Device | null): Installing {
     };
   }, []);
 
-  function showGuide(asked: Device): void {
+  function showGuide(forDevice: Device): void {
     trackAcquisitionEvent("pwa_guide");
-    setGuide(asked);
+    setGuide(forDevice);
   }
 
   async function install(): Promise<void> {

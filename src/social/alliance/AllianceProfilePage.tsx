@@ -193,7 +193,7 @@ function CallToAction({ alliance, guest, mine, reload }: CallToActionProps) {
   }, alliance.id);
   const state = allianceJoinState({
     alliance,
-    requestedIds: mine.applications.flatMap(({ alliance: asked }) => asked?.id ?? []),
+    requestedIds: mine.applications.flatMap(({ alliance: target }) => target?.id ?? []),
     inAlliance: mine.alliance !== null,
   });
 

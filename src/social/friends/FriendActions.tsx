@@ -38,14 +38,14 @@ const BUTTONS: Record<RelationshipStatus, readonly (readonly [string, Tone, Frie
 export function FriendActions({ status, name, busy, onAct, actions, menu }: FriendActionsProps) {
   const { t } = useTranslation();
   const [sheetOpen, setSheetOpen] = useState(false);
-  const [asked, setAsked] = useState<"remove" | "block" | null>(null);
+  const [confirming, setConfirming] = useState<"remove" | "block" | null>(null);
   if (status === "self") return null;
 
   const closeSheet = () => setSheetOpen(false);
-  const closeQuestion = () => setAsked(null);
+  const closeQuestion = () => setConfirming(null);
   function ask(question: "remove" | "block"): void {
     closeSheet();
-    setAsked(question);
+    setConfirming(question);
   }
   const isBlocked = status === "blocked";
   return (
@@ -98,7 +98,7 @@ export function FriendActions({ status, name, busy, onAct, actions, menu }: Frie
         {menu?.(closeSheet)}
       </ActionSheet>
       <ConfirmModal
-        open={asked === "remove"}
+        open={confirming === "remove"}
         busy={busy}
         title={t("friends.confirm.remove.title")}
         description={t("friends.confirm.remove.body", { name: isolateText(name) })}
@@ -110,7 +110,7 @@ export function FriendActions({ status, name, busy, onAct, actions, menu }: Frie
         }}
       />
       <ConfirmModal
-        open={asked === "block"}
+        open={confirming === "block"}
         busy={busy}
         title={t("friends.confirm.block.title", { name: isolateText(name) })}
         description={t("friends.confirm.block.body")}

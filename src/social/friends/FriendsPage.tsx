@@ -86,8 +86,8 @@ export default function FriendsPage() {
   const friends = overview?.friends ?? [];
   const requests = overview?.incoming.length ?? 0;
   // The page was opened for a request, which may have been answered meanwhile.
-  const asked = new URLSearchParams(search);
-  const leadsToRequests = asked.get("tab") === "requests" && (!overview || requests > 0);
+  const params = new URLSearchParams(search);
+  const leadsToRequests = params.get("tab") === "requests" && (!overview || requests > 0);
   const defaultTab = leadsToRequests ? "requests" : "friends";
   const tab = chosen?.visit === visit ? chosen.tab : defaultTab;
 
@@ -114,7 +114,7 @@ export default function FriendsPage() {
         }
         actions={<IconButton icon="arrowPrev" label={t("local.back")} onClick={goBack} />}
       />
-      <PlayerCodeLookup initialCode={asked.get("code") ?? undefined} />
+      <PlayerCodeLookup initialCode={params.get("code") ?? undefined} />
       <Tabs<FriendsTab>
         label={t("friends.title")}
         value={tab}

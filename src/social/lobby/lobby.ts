@@ -285,7 +285,7 @@ export function openLobby(
   };
 
   function refusal(kind: Expression, { status, data, retryAfter }: ApiResult): LobbyAnswer {
-    const { message, retryAfter: asked } = fieldsOf(data);
+    const { message, retryAfter: waitS } = fieldsOf(data);
     if (status !== TOO_MANY) {
       return { taken: false, messageKey: safeLocaleKey(message, "chat.sendFailed") };
     }
@@ -293,7 +293,7 @@ export function openLobby(
       void load();
       return { taken: true, messageKey: REPEATING };
     }
-    startWait(kind, typeof asked === "number" ? asked : (retryAfter ?? 0));
+    startWait(kind, typeof waitS === "number" ? waitS : (retryAfter ?? 0));
     return { taken: false, messageKey: "chat.throttled" };
   }
 }

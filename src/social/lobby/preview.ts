@@ -79,11 +79,11 @@ export function openPreview(
     available: () => active && available(),
     read: () => read(room, before),
     receive(outcome) {
-      const asked = before;
+      const olderThan = before;
       before = null;
       failures = outcome.ok ? 0 : failures + 1;
       pollMs = outcome.ok ? POLL_MS : pauseAfter(failures, outcome.retryAfter);
-      if (outcome.ok) take(outcome.value, asked);
+      if (outcome.ok) take(outcome.value, olderThan);
       patchStore(view, { failed: !outcome.ok, loadingOlder: false });
       prune();
       planPoll();
@@ -101,7 +101,7 @@ export function openPreview(
     if (active) cancelPoll = clock.after(pollMs, poll);
   }
 
-  function take(page: PreviewPage, asked: number | null): void {
+  function take(page: PreviewPage, olderThan: number | null): void {
     const readAt = clock.now();
     const incoming = page.messages.map((line) => ({
       ...line,
@@ -110,7 +110,7 @@ export function openPreview(
       readAt,
     }));
     const sameRoom = page.room === room;
-    if (asked !== null && sameRoom) {
+    if (olderThan !== null && sameRoom) {
       if (lines.length === 0 || readAt - freshAt >= SNAPSHOT_TTL_MS) return;
       lines = mergeTranscript(lines, incoming, MAX_LINES).lines;
       hasMore = page.hasMore;

@@ -47,15 +47,15 @@ export function PartySheets({
   const [shown, setShown] = useState(sheet);
   if (sheet !== null && sheet !== shown) setShown(sheet);
   const [question, setQuestion] = useState<Question | null>(toLeave ? { kind: "leave" } : null);
-  const [asked, setAsked] = useState(question);
-  if (question !== null && question !== asked) setAsked(question);
+  const [shownQuestion, setShownQuestion] = useState(question);
+  if (question !== null && question !== shownQuestion) setShownQuestion(question);
 
   const ask = (next: Question) => {
     onClose();
     setQuestion(next);
   };
   const content = shown && contentOf(shown);
-  const { title, body, label, send } = wordsOf(asked ?? { kind: "leave" });
+  const { title, body, label, send } = wordsOf(shownQuestion ?? { kind: "leave" });
 
   return (
     <>

@@ -26,7 +26,7 @@ it.each([
   ["suggestion", "", " \n ", null],
   ["game_request", "Hokm", "", { subject: "Hokm", message: "" }],
   ["bug", "The board went blank", "", null],
-] as const)("sends of %s: %s", (topic, subject, message, sent) => {
+] as const)('builds the request from a draft: %s, "%s"', (topic, subject, message, sent) => {
   expect(readyToSend(topic, { subject, message })).toEqual(sent);
 });
 

@@ -14,7 +14,7 @@ export function useSwipeDismiss(
   onDismiss: () => void,
 ) {
   const drag = useRef<DismissDrag | null>(null);
-  const [asked, setAsked] = useState(0);
+  const [dismissals, setDismissals] = useState(0);
 
   const openNow = useRef(open);
   useLayoutEffect(() => {
@@ -27,8 +27,8 @@ export function useSwipeDismiss(
 
   // If the owner keeps the panel open, it moves back.
   useLayoutEffect(() => {
-    if (asked > 0 && openNow.current) display(panel.current, false, 0);
-  }, [asked, panel]);
+    if (dismissals > 0 && openNow.current) display(panel.current, false, 0);
+  }, [dismissals, panel]);
 
   const onPointerDown = (event: PointerEvent<HTMLElement>) => {
     const element = panel.current;
@@ -62,7 +62,7 @@ export function useSwipeDismiss(
       // Keeps the panel's position, so that the exit animation starts there.
       panel.current?.setAttribute("data-dragging", "false");
       onDismiss();
-      setAsked((count) => count + 1);
+      setDismissals((count) => count + 1);
     } else {
       display(panel.current, false, 0);
     }

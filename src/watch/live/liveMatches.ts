@@ -57,9 +57,9 @@ export async function requestLivePage(
 }
 
 export async function fetchLivePage(
-  ...asked: Parameters<typeof requestLivePage>
+  ...request: Parameters<typeof requestLivePage>
 ): Promise<LiveListPage | null> {
-  const answer = await requestLivePage(...asked);
+  const answer = await requestLivePage(...request);
   return answer.kind === "page" ? answer.page : null;
 }
 

@@ -177,12 +177,12 @@ export function createRoomTable(
 
   /** Polls at intervals, which are shorter while the live channel is down. */
   function poll(ask: () => void): void {
-    let asked = clock.now();
+    let polledAt = clock.now();
     read = ask;
     const stop = repeat(clock, LOOK_MS, () => {
       const every = setting.isLive() ? LIVE_POLL_MS : POLL_MS;
-      if (clock.now() - asked < every || isGone()) return;
-      asked = clock.now();
+      if (clock.now() - polledAt < every || isGone()) return;
+      polledAt = clock.now();
       read();
     });
     const stopOthers = stopFollowing;

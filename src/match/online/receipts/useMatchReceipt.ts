@@ -86,8 +86,8 @@ function useRewardPoll<T>(
 ): RewardPollState<T> {
   const token = useSessionToken();
   const offline = useOffline();
-  const asked = `${matchId} ${token} ${offline} ${tries}`;
-  const [running, setRunning] = useState<{ asked: string; poll: RewardPoll<T> } | null>(null);
+  const pollKey = `${matchId} ${token} ${offline} ${tries}`;
+  const [running, setRunning] = useState<{ pollKey: string; poll: RewardPoll<T> } | null>(null);
 
   useEffect(() => {
     if (matchId === null) return;
@@ -96,7 +96,7 @@ function useRewardPoll<T>(
       mayRead: () => !offline && !isBrowserOffline() && !document.hidden,
       clock: systemClock,
     });
-    setRunning({ asked, poll });
+    setRunning({ pollKey, poll });
     const stops = [
       poll.stop,
       listenTo(window, "online", poll.wake),
@@ -105,10 +105,10 @@ function useRewardPoll<T>(
     return () => {
       for (const stop of stops) stop();
     };
-  }, [matchId, fetchReward, offline, asked]);
+  }, [matchId, fetchReward, offline, pollKey]);
 
   // Ignores the state of an earlier request.
-  const current = running?.asked === asked ? running.poll.view : UNANSWERED;
+  const current = running?.pollKey === pollKey ? running.poll.view : UNANSWERED;
   const state: RewardPollState<T> = useStore(current as RewardPoll<T>["view"]);
   return matchId === null ? NOT_ASKED : state;
 }

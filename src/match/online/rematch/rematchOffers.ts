@@ -108,17 +108,17 @@ export function createRematchOffers(
    * Only shows that the offer has ended. No new search starts, because the player may have put the
    * phone away.
    */
-  function lose(reason: "declined" | "expired", asked = false): void {
+  function lose(reason: "declined" | "expired", isOwnRequest = false): void {
     const { kind } = view.get().phase;
     offeredFor = null;
-    if (asked || kind === "offered") setPhase({ kind: "over", reason });
+    if (isOwnRequest || kind === "offered") setPhase({ kind: "over", reason });
     else if (kind === "incoming") setPhase({ kind: "over", reason: "withdrawn" });
   }
 
-  /** `asked`: this is the response to the player's own request. */
+  /** `isOwnRequest`: this is the response to the player's own request. */
   function apply(
     { status, matchId, expiresAt }: ReturnType<typeof readRematch>,
-    asked = false,
+    isOwnRequest = false,
   ): void {
     if (status === "matched") {
       offeredFor = null;
@@ -127,7 +127,7 @@ export function createRematchOffers(
       if (status === "offered") offeredFor = endedMatch();
       setPhase({ kind: status, until: localTime(expiresAt) });
     } else {
-      lose(status === "declined" ? "declined" : "expired", asked);
+      lose(status === "declined" ? "declined" : "expired", isOwnRequest);
     }
   }
 

@@ -75,10 +75,10 @@ const readPage: Reader<MatchHistoryPage | null> = strictReader(
 /** Reads the latest events of a match, or a page of earlier ones. */
 export async function fetchMatchHistory(
   matchId: string,
-  asked: HistoryQuery = {},
+  options: HistoryQuery = {},
 ): Promise<ApiResult<MatchHistoryPage>> {
   const query = new URLSearchParams(
-    Object.entries(asked).map(([name, value]) => [name, `${value}`]),
+    Object.entries(options).map(([name, value]) => [name, `${value}`]),
   );
   const path = `/matches/${pathSegment(matchId)}/history`;
   const asking = apiRequest(query.size > 0 ? `${path}?${query}` : path);

@@ -280,15 +280,15 @@ function ShowResults({ onClick }: { onClick: () => void }) {
  * nothing has the focus.
  */
 function useFocusWhenOpened(collapsed: boolean, title: RefObject<HTMLElement | null>) {
-  const asked = useRef<RefObject<HTMLElement | null>>(null);
+  const requested = useRef<RefObject<HTMLElement | null>>(null);
   useLayoutEffect(() => {
     if (collapsed) return;
     const nowhere = document.activeElement === null || document.activeElement === document.body;
-    const target = asked.current ?? (nowhere ? title : null);
-    asked.current = null;
+    const target = requested.current ?? (nowhere ? title : null);
+    requested.current = null;
     target?.current?.focus({ preventScroll: true });
   }, [collapsed, title]);
   return (target: RefObject<HTMLElement | null>) => {
-    asked.current = target;
+    requested.current = target;
   };
 }

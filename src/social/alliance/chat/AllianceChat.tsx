@@ -59,7 +59,7 @@ export function AllianceChat({
   );
   const [pressed, setPressed] = useState<PressedLine | null>(null);
   const [choosing, setChoosing] = useState(false);
-  const [removing, setRemoving] = useState<"asked" | "running" | null>(null);
+  const [removing, setRemoving] = useState<"confirming" | "running" | null>(null);
   const [replyId, setReplyId] = useState<string | null>(null);
   const [errorKey, setErrorKey] = useState<string | null>(null);
   // Null if the message has been deleted meanwhile.
@@ -212,7 +212,7 @@ export function AllianceChat({
                 icon={<Icon name="trash" />}
                 tone="danger"
                 label={t("chat.room.remove")}
-                onClick={closing(() => setRemoving("asked"))}
+                onClick={closing(() => setRemoving("confirming"))}
               />
             )}
           </ActionSheet>

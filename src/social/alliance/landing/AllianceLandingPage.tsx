@@ -116,7 +116,7 @@ function MemberAllianceLanding() {
             <AllianceDirectory
               inAlliance={!hasNone}
               mine={alliance}
-              requestedIds={applications.flatMap(({ alliance: asked }) => asked?.id ?? [])}
+              requestedIds={applications.flatMap(({ alliance: target }) => target?.id ?? [])}
               busy={busy}
               onRun={run}
               onOpen={(id) => navigate(paths.allianceProfile(id))}

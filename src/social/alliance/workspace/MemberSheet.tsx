@@ -41,9 +41,10 @@ export function MemberSheet({
   onClose,
 }: MemberSheetProps) {
   const { t } = useTranslation();
-  const [asked, setAsked] = useState<{ kind: "kick" | "transfer"; member: AllianceMember } | null>(
-    null,
-  );
+  const [question, setQuestion] = useState<{
+    kind: "kick" | "transfer";
+    member: AllianceMember;
+  } | null>(null);
   const [confirming, setConfirming] = useState(false);
   // Keeps the content during the exit animation.
   const last = useRef(member);
@@ -52,19 +53,19 @@ export function MemberSheet({
     last.current = shown;
   });
 
-  const may = asked && allianceMemberActions(alliance, asked.member, me);
-  const mayStill = asked?.kind === "kick" ? may?.canKick : may?.canTransfer;
+  const may = question && allianceMemberActions(alliance, question.member, me);
+  const mayStill = question?.kind === "kick" ? may?.canKick : may?.canTransfer;
 
   function ask(kind: "kick" | "transfer"): void {
     if (!shown) return;
     onClose();
-    setAsked({ kind, member: shown });
+    setQuestion({ kind, member: shown });
     setConfirming(true);
   }
 
   async function confirm(): Promise<void> {
-    if (!asked) return;
-    const { kind, member: subject } = asked;
+    if (!question) return;
+    const { kind, member: subject } = question;
     const done = await run(
       `${kind}:${subject.publicId}`,
       () => allianceApi[kind](alliance.id, subject.publicId),
@@ -92,16 +93,16 @@ export function MemberSheet({
           />
         )}
       </Sheet>
-      {asked && (
+      {question && (
         <ConfirmModal
           open={confirming && mayStill === true}
-          tone={asked.kind === "kick" ? "danger" : "primary"}
-          title={t(`alliance.confirm.${asked.kind}.title`, {
-            name: isolateText(asked.member.name),
+          tone={question.kind === "kick" ? "danger" : "primary"}
+          title={t(`alliance.confirm.${question.kind}.title`, {
+            name: isolateText(question.member.name),
           })}
-          description={t(`alliance.confirm.${asked.kind}.body`)}
-          confirmLabel={t(`alliance.${asked.kind}`)}
-          busy={busy === `${asked.kind}:${asked.member.publicId}`}
+          description={t(`alliance.confirm.${question.kind}.body`)}
+          confirmLabel={t(`alliance.${question.kind}`)}
+          busy={busy === `${question.kind}:${question.member.publicId}`}
           onConfirm={() => void confirm()}
           onClose={() => setConfirming(false)}
         />
