@@ -16,7 +16,15 @@ async function open(...answers: (PreviewPage | { status: number; retryAfter?: nu
     const answer = answers.length > 1 ? answers.shift()! : answers[0]!;
     return "room" in answer ? { ok: true, value: answer } : { ok: false, ...answer };
   }
-  const world = { clock, usable: () => true, onUsable: () => () => {} };
+  let becomeUsable = () => {};
+  const world = {
+    clock,
+    usable: () => true,
+    onUsable(callback: () => void) {
+      becomeUsable = callback;
+      return () => {};
+    },
+  };
   const preview = openPreview(
     () => true,
     read,
@@ -26,7 +34,7 @@ async function open(...answers: (PreviewPage | { status: number; retryAfter?: nu
   preview.setActive(true);
   await clock.advance(0);
   const shown = () => preview.view.get().lines?.map(({ seq }) => seq) ?? null;
-  return { clock, preview, reads, shown };
+  return { clock, preview, reads, shown, becomeUsable };
 }
 
 it("retries at growing intervals, but never sooner than the server allows", async () => {
@@ -38,6 +46,17 @@ it("retries at growing intervals, but never sooner than the server allows", asyn
   const busy = await open({ status: 404, retryAfter: 100 });
   await busy.clock.advance(101_000);
   expect(busy.reads.map(([at]) => at)).toEqual([0, 100.5]);
+});
+
+it("continues a read that stopped while the page was hidden", async () => {
+  const page = { room: "a", messages: lines(1), hasMore: false };
+  const { clock, preview, shown, becomeUsable } = await open({ status: 0 }, page);
+  preview.setActive(false);
+  await clock.advance(5_000);
+  becomeUsable();
+  preview.setActive(true);
+  await clock.advance(0);
+  expect(shown()).toEqual([1]);
 });
 
 it("shows nothing older than two minutes", async () => {

@@ -158,8 +158,10 @@ export function openPreview(
     view,
     setActive(next) {
       active = next;
-      if (active) poll();
-      else cancelPoll();
+      if (!active) return cancelPoll();
+      // A read that stopped while the room was hidden would block the next one.
+      recovery.resume();
+      poll();
     },
     retry: recovery.retry,
     loadOlder() {
