@@ -34,7 +34,7 @@ export function useStandingRefresh(reload: () => void): void {
       listenTo(window, "online", refresh),
       listenTo(window, RANKING_UPDATED_EVENT, refresh),
       onBecomeVisible(refresh),
-      serverTimeCorrected.add(refresh),
+      serverTimeCorrected.add(lookAtDay),
     ];
     return () => {
       for (const stop of stops) stop();
