@@ -5,6 +5,10 @@ import { GAME_NAMES, hubKeyOf } from "@/runtime/gameNames";
 export const GAME_CATEGORIES = ["board", "dice", "cards", "puzzle", "arcade", "sports"] as const;
 export type GameCategory = (typeof GAME_CATEGORIES)[number];
 
+/**
+ * `quick`: online against anybody; `bot`: against bots; `room`: online with friends; `local`: on one
+ * shared device; `solo`: for one player.
+ */
 export const GAME_MODES = ["quick", "bot", "room", "local", "solo"] as const;
 export type GameMode = (typeof GAME_MODES)[number];
 
