@@ -46,10 +46,9 @@ function Landing({ code }: { code: string }) {
     let overtaken = false;
     setOutcome(null);
     void redeem(code).then((next) => {
-      if (overtaken || !next) return;
-      setOutcome(next);
-      // The home screen shows the player's current party.
+      // The home screen shows the player's party, also if the player has already gone back there.
       refreshPending(["party"]);
+      if (!overtaken && next) setOutcome(next);
     });
     return () => {
       overtaken = true;
