@@ -116,6 +116,17 @@ test("a late failure doesn't revert a newer change that was saved", async () => 
   expect(record().values).toEqual(saved);
 });
 
+test("a switch that is pressed three times in a row keeps its last position", async () => {
+  const { requests, record, update } = open("1|a");
+  await requests[0]!.answer(ok({ audio: { sound: true } }));
+  for (const sound of [false, true, false]) void update({ audio: { sound } });
+  await requests[1]!.answer(ok({ audio: { sound: false } }));
+  await requests[2]!.answer(ok({ audio: { sound: true } }));
+  expect(record().values.audio!.sound).toBe(false);
+  await requests[3]!.answer({ status: 0, ok: false, data: null });
+  expect(record().values.audio!.sound).toBe(false);
+});
+
 test("a load that started before a change doesn't undo it", async () => {
   const { requests, record, update } = open("1|a");
   const saved = update({ audio: { music: false } });

@@ -76,7 +76,8 @@ export function createSettingsSync(
   const sessions = createAnswerOrder();
   /** Only the last change reports its result. */
   let lastChange: SettingsPatch | null = null;
-  let savesUnderWay = 0;
+  /** Changes that are being saved, in order. */
+  let underWay: readonly SettingsPatch[] = [];
   let carrying = false;
 
   function sessionStart() {
@@ -154,7 +155,7 @@ export function createSettingsSync(
     if (deviceOnly || !owner) return true;
 
     loads.outdateAll(); // discards a running load, which would undo this change
-    savesUnderWay += 1;
+    underWay = [...underWay, patch];
     lastChange = patch;
     const isUsable = saves.begin();
     const isSameSession = sessions.begin();
@@ -162,18 +163,19 @@ export function createSettingsSync(
     const result = await save(patch);
     if (!isSameSession()) return false;
 
-    savesUnderWay -= 1;
-    change({ saving: savesUnderWay > 0 });
+    const later = underWay.slice(underWay.indexOf(patch) + 1);
+    underWay = underWay.filter((each) => each !== patch);
+    change({ saving: underWay.length > 0 });
     const newest = lastChange === patch;
     if (result.ok) {
-      dropUnsent(owner, patch);
+      dropUnsent(owner, patch, later);
       if (!isUsable(true)) return false;
       take(result.data, record.get().schema);
       return newest;
     }
     const unanswered = result.status === 0;
     if (!unanswered) {
-      dropUnsent(owner, withoutLanguage(patch));
+      dropUnsent(owner, withoutLanguage(patch), later);
       show();
     }
     if (newest) {
@@ -217,7 +219,7 @@ export function createSettingsSync(
       const stops = [
         token.subscribe(() => {
           sessions.outdateAll();
-          savesUnderWay = 0;
+          underWay = [];
           carrying = false;
           settled = record.get().values;
           change(sessionStart());

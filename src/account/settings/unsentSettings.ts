@@ -25,13 +25,22 @@ export function keepUnsent(token: string | null, patch: SettingsPatch): void {
   write(token, mergeSettingsPatch(unsentSettings(token), patch));
 }
 
-/** Removes confirmed changes, unless they were changed again meanwhile. */
-export function dropUnsent(token: string | null, answered: SettingsPatch | SettingsValues): void {
-  const sent = answered as SettingsValues;
-  const groups = Object.entries(unsentSettings(token)).map(([name, group]) => [
-    name,
-    Object.fromEntries(Object.entries(group).filter(([key, value]) => sent[name]?.[key] !== value)),
-  ]);
+/**
+ * Removes confirmed changes, unless they were changed again meanwhile. `later` are the changes that
+ * are still being saved: they may have led back to the same value.
+ */
+export function dropUnsent(
+  token: string | null,
+  answered: SettingsPatch | SettingsValues,
+  later: readonly SettingsPatch[] = [],
+): void {
+  const groups = Object.entries(unsentSettings(token)).map(([name, group]) => {
+    const isIn = (patch: object, key: string, value: unknown) =>
+      (patch as SettingsValues)[name]?.[key] === value;
+    const isWaiting = ([key, value]: [string, unknown]) =>
+      !isIn(answered, key, value) || later.some((patch) => isIn(patch, key, value));
+    return [name, Object.fromEntries(Object.entries(group).filter(isWaiting))];
+  });
   write(token, Object.fromEntries(groups.filter(([, group]) => Object.keys(group!).length > 0)));
 }
 
