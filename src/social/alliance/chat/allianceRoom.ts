@@ -58,7 +58,8 @@ export function openAllianceRoom(
     const isWanted = isUsable(ok) || before !== undefined;
     if (closed || !isWanted) return status;
     if (!ok || !data) {
-      if (lines.get().length === 0) patchStore(view, { status: "failed" });
+      // Loaded data is kept, even if the room is empty.
+      if (view.get().status === "loading") patchStore(view, { status: "failed" });
       return status;
     }
     hidden = data.hidden ?? [];
@@ -99,7 +100,10 @@ export function openAllianceRoom(
       if (first) await read(first.seq);
     },
     hear(line) {
-      if (!closed) take([line], true);
+      if (closed) return;
+      take([line], true);
+      // The message takes the place of the button that would load the others.
+      if (view.get().status === "failed") void read();
     },
     adopt: (line) => take([line], false),
     remove(lineId) {
