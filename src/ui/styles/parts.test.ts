@@ -28,6 +28,13 @@ it("every module that uses a class of a part imports its style sheet", () => {
   expect(unstyled).toEqual([]);
 });
 
+it("no rule makes browsers restyle all siblings of each element that is added or removed", () => {
+  const rules = [...sources].flatMap(([file, text]) =>
+    (text.match(/^.*\* [+~] [*:[].*$/gm) ?? []).map((line) => `${file}: ${line.trim()}`),
+  );
+  expect(rules).toEqual([]);
+});
+
 /** Returns a module and everything it imports. */
 function filesWith(module: string): Set<string> {
   const all = new Set([module]);
