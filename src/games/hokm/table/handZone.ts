@@ -58,12 +58,8 @@ export function buildHandZone(table: HokmTable): HandZone {
       const mayPlay = mayPlayCard(table, state);
       const open = openCards(table, state);
       const only = onlyCard(table, state);
-      const stateOf = (isOpen: boolean) => {
-        if (mayPlay) return isOpen ? "ready" : "blocked";
-        // While the hakem names trump, the cards are readable but not playable.
-        if (mode === "choose-trump") return "ready";
-        return mode === "resolving" ? mode : "waiting";
-      };
+      // While the hakem names trump, the cards are readable but not playable.
+      element.toggleAttribute("data-waiting", !mayPlay && mode !== "choose-trump");
       rack.update(
         sortHand(cards, state.trump).map((card) => {
           const isOpen = open.includes(card);
@@ -75,7 +71,7 @@ export function buildHandZone(table: HokmTable): HandZone {
             available: mayPlay && isOpen,
             pressed: card === table.selected,
             marks: {
-              state: stateOf(isOpen),
+              blocked: isBlocked ? "true" : null,
               forced: card === only ? "true" : null,
               trump: suitOf(card) === state.trump ? "true" : null,
               sent: card === table.sent ? "true" : null,
@@ -84,7 +80,6 @@ export function buildHandZone(table: HokmTable): HandZone {
         }),
       );
       element.dataset.rows = cards.length > CARDS_IN_ROW ? "2" : "1";
-      element.style.setProperty("--count", `${cards.length}`);
       const trick = resolvedTrick(table, state);
       const isOver = state.phase === FINISHED_PHASE;
       element.hidden = table.spectating();

@@ -74,17 +74,17 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-hand-title:empty { display: none; }
 .hokm-hand-heading[data-actionable="true"] { color: var(--qeb-action); }
 .hokm-trick-reason { color: var(--qeb-brass); font-weight: 700; }
-.hokm-hand-zone:not([hidden]) { display: flex; flex-wrap: wrap; align-content: center; justify-content: center; gap: 2px 0; direction: ltr; }
+.hokm-hand-zone:not([hidden]) { display: flex; flex-wrap: wrap; align-content: center; justify-content: center; gap: 2px 0; direction: ltr; transition: filter var(--qeb-fast); }
+.hokm-hand-zone[data-waiting] { filter: brightness(.92); }
 .qeb-game button.hokm-hand-card {
-  width: var(--cell); min-width: 0; height: var(--row); aspect-ratio: auto; border-width: 1px;
+  width: calc(100% / 7 - .1px); min-width: 0; height: calc(50% - 1px); aspect-ratio: auto; border-width: 1px;
   transition: transform var(--qeb-fast) var(--qeb-ease-out), filter var(--qeb-fast);
 }
 .hokm-hand-card > svg { height: auto; }
-.hokm-hand-zone[data-rows="1"] > button.hokm-hand-card { --room: calc(2 * var(--row)); width: min((100cqw - 2 * var(--pad)) / max(var(--count), 5) - .1px, var(--room) * 112 / 158, 92px); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }
+.hokm-hand-zone[data-rows="1"] > button.hokm-hand-card { --room: calc(2 * var(--row)); flex: 1 1 0; max-width: min((100cqw - 2 * var(--pad)) / 5 - .1px, var(--room) * 112 / 158, 92px); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }
 .hokm-hand-card[data-trump] { border-top: 3px solid var(--qeb-brass); }
-.hokm-hand-card[data-state="blocked"] { filter: brightness(.5) saturate(.7); }
-.hokm-hand-card[data-state="blocked"]::after { content: "×"; content: "×" / ""; position: absolute; inset: auto auto 4px 4px; display: grid; place-items: center; width: 1.125rem; height: 1.125rem; border-radius: 50%; background: #0d1122; color: #fff; font-size: 1rem; font-weight: 700; line-height: 1; }
-.hokm-hand-card[data-state="waiting"], .hokm-hand-card[data-state="resolving"] { filter: brightness(.92); }
+.hokm-hand-card[data-blocked] { filter: brightness(.5) saturate(.7); }
+.hokm-hand-card[data-blocked]::after { content: "×"; content: "×" / ""; position: absolute; inset: auto auto 4px 4px; display: grid; place-items: center; width: 1.125rem; height: 1.125rem; border-radius: 50%; background: #0d1122; color: #fff; font-size: 1rem; font-weight: 700; line-height: 1; }
 .hokm-hand-card[data-forced] { box-shadow: 0 0 0 2px var(--qeb-action); }
 .qeb-game button.hokm-hand-card[aria-pressed="true"] { z-index: 1; outline: 3px solid var(--qeb-brass); outline-offset: -1px; transform: translateY(-5px); }
 .qeb-game button.hokm-hand-card[data-sent] { transform: translateY(-10px); }
@@ -132,7 +132,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 /* On wide tables, all cards are in one row and fully visible. */
 @container hokm (min-width: 40rem) {
   .hokm-surface { --row: clamp(48px, 11cqh, 100px); }
-  .hokm-hand-zone[data-rows] > button.hokm-hand-card { --room: calc(2 * var(--row)); width: min((100cqw - 2 * var(--pad)) / max(var(--count), 5) - .1px, var(--room) * 112 / 158); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }
+  .hokm-hand-zone[data-rows] > button.hokm-hand-card { --room: calc(2 * var(--row)); flex: 1 1 0; max-width: min((100cqw - 2 * var(--pad)) / 5 - .1px, var(--room) * 112 / 158); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }
 }
 @container felt (min-height: 190px) {
   .hokm-trick { --w: min(100cqh * .42 * 112 / 158, 19cqw, max(104px, 8vw)); }
