@@ -68,6 +68,14 @@ it("hides messages that the server no longer returns, until it does again", asyn
   expect(shown()).toEqual([3, 4, 5, 7, 9]);
 });
 
+it("still finds out whether a message has arrived when the player has left", async () => {
+  const { thread, answer, shown } = await open({ messages: lines(1), more: false });
+  thread.close();
+  void thread.refresh();
+  await answer({ canSend: true, messages: [line(1), line(2, "me")], more: false });
+  expect(shown()).toEqual([1, 2]);
+});
+
 it("requests older messages again if a newer response was faster", async () => {
   const { thread, answer, asked, shown } = await open({ messages: lines(8, 9), more: true });
   void thread.loadOlder();

@@ -57,7 +57,6 @@ export function openDirectThread(
     const held = lines.get();
     const answer = await readPage(publicId, before);
     const { status } = answer;
-    if (closed) return status;
     if (!isUsable(answer.ok)) return again ? read(before, false) : status;
     if (!answer.ok || !answer.data) {
       // Loaded data is kept, even if it is an empty conversation.
@@ -133,7 +132,7 @@ export function openDirectThread(
       if (first) await read(first.seq);
     },
     adopt(line) {
-      if (!closed && isShown(line) && !withheld.has(line.id)) lines.merge([line]);
+      if (isShown(line) && !withheld.has(line.id)) lines.merge([line]);
     },
     remove(lineId) {
       removed.add(lineId);

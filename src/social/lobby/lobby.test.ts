@@ -154,3 +154,12 @@ it.each([
   expect(await lobby.send("text", "hello")).toEqual({ taken, messageKey });
   expect(wait()).toBe(waits);
 });
+
+it("a message whose response got lost counts as sent if it has arrived, also after leaving", async () => {
+  const { lobby, server } = await open();
+  server.said = { ok: false, status: 0, data: null };
+  server.page = page([], { messages: [line(2), line(3, "me")] });
+  const sent = lobby.send("text", "3");
+  lobby.close();
+  expect(await sent).toEqual({ taken: true });
+});

@@ -106,6 +106,8 @@ export function openLobby(
     anewWanted = false;
     const { ok, status, data } = await api.read();
     if (pageGone && ok) void api.leave();
+    // `send` may still be waiting to see its message.
+    if (closed && ok && data) lines.merge(data.messages);
     if (closed || pageGone) return status;
     // A complete reload was requested meanwhile.
     if (anewWanted) return read();
