@@ -108,18 +108,23 @@ function Today() {
   const offline = useOffline();
   const { data, failed, reload } = useMissions();
   const [sheetOpen, setSheetOpen] = useState(false);
-  if (failed) return <RetryState message={t("economy.loadFailed")} onRetry={reload} />;
-  if (!data) return <ListSkeleton rows={2} />;
   return (
-    <PageSection title={t("economy.mission.summaryTitle")}>
-      <TodaySummaryCards
-        missions={data.missions}
-        streak={data.streak}
-        offline={offline}
-        onOpenStreak={() => setSheetOpen(true)}
-        onOpenMissions={() => navigate(paths.missions)}
-      />
-      {data.streak && (
+    <>
+      {failed && <RetryState message={t("economy.loadFailed")} onRetry={reload} />}
+      {!failed && !data && <ListSkeleton rows={2} />}
+      {!failed && data && (
+        <PageSection title={t("economy.mission.summaryTitle")}>
+          <TodaySummaryCards
+            missions={data.missions}
+            streak={data.streak}
+            offline={offline}
+            onOpenStreak={() => setSheetOpen(true)}
+            onOpenMissions={() => navigate(paths.missions)}
+          />
+        </PageSection>
+      )}
+      {/* Stays after a failure, because the reward may be on its way. */}
+      {data?.streak && (
         <DailyRewardSheet
           open={sheetOpen}
           streak={data.streak}
@@ -128,7 +133,7 @@ function Today() {
           onClose={() => setSheetOpen(false)}
         />
       )}
-    </PageSection>
+    </>
   );
 }
 
