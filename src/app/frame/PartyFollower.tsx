@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from "react";
+import { useEffect, useEffectEvent } from "react";
 import { ensureMe } from "@/account/currentUser";
 import { useUserChannel } from "@/account/useMe";
 import { paths } from "@/catalog/paths";
@@ -22,6 +22,12 @@ const POLL_MS = 30_000;
 const CALL_MS = 20_000;
 
 /**
+ * The invitations and matches that the player knows about. Outside the component, which remounts
+ * whenever the connection returns.
+ */
+const announced = new Set<string>();
+
+/**
  * Takes members to their party's match from any screen, and shows invitations. During matches it
  * also announces messages from friends, because there is no badge.
  */
@@ -30,8 +36,6 @@ export function PartyFollower() {
   const { pathname } = useAppLocation();
   const navigate = useAppNavigate();
   const pushToast = useToast();
-  const followed = useRef<string | null>(null);
-  const announced = useRef(new Set<string>());
   const here = useEffectEvent(() => pathname);
 
   const tell = useEffectEvent((invites: readonly PartyInboxInvite[]) => {
@@ -40,8 +44,8 @@ export function PartyFollower() {
       const atOwnTable = isOwnTable(pathname);
       // Not shown during matches against people, but afterwards.
       const isBusy = isImmersivePath(pathname) && !atOwnTable;
-      if (isBusy || announced.current.has(invitation)) continue;
-      announced.current.add(invitation);
+      if (isBusy || announced.has(invitation)) continue;
+      announced.add(invitation);
       if (hasParty(pathname)) continue;
       pushToast({
         icon: "mailPlus",
@@ -67,9 +71,9 @@ export function PartyFollower() {
     const isStill = owner === sessionToken.get() && here() === pathname;
     const { matchId = null, gameId = null, participants = [] } = party ?? {};
     if (!isStill || !me || !participants.includes(me.publicId)) return;
-    if (!matchId || !gameId || followed.current === matchId) return;
+    if (!matchId || !gameId || announced.has(matchId)) return;
     if (found && found.matchId !== matchId) return;
-    followed.current = matchId;
+    announced.add(matchId);
     const go = () => navigate(paths.game.resume(gameId));
     if (!atOwnTable) return go();
     pushToast({
