@@ -10,6 +10,7 @@ import { watchSilence } from "./silence";
 
 const ACTIVITY_TIMEOUT_MS = 20_000;
 const PONG_TIMEOUT_MS = 8000;
+const ACCESS_TIMEOUT_MS = 15_000;
 const TRYING = ["connecting", "unavailable"];
 /** HTTP statuses with which the server refuses access to a channel. */
 const SESSION_OVER = 401;
@@ -34,6 +35,13 @@ export function openConnection(
     attempts.began();
     socket.addEventListener("close", attempts.closed);
     return socket as ReturnType<typeof Pusher.Runtime.createWebSocket>;
+  };
+  // Requests for access to a channel. Without a time limit, one that gets no response would leave
+  // the channel silent while the connection counts as live.
+  Pusher.Runtime.createXHR = () => {
+    const request = new XMLHttpRequest();
+    request.timeout = ACCESS_TIMEOUT_MS;
+    return request as ReturnType<typeof Pusher.Runtime.createXHR>;
   };
   const pusher = new Pusher(key, {
     cluster: "",
