@@ -23,12 +23,15 @@ export interface SaveConflict {
 export interface AccountSlots {
   /** Slots that must still be sent to the server. */
   readonly pending: Set<string>;
+  /** Returns the first conflict, with the save that is on this device now. */
   conflict(): SaveConflict | null;
   /** Stores a save from the server, or records a conflict. */
   take(save: ServerSave): void;
   /** Sends a changed save with `send`. Resolves to whether the server has stored it. */
   push(slot: string, send: (save: SavePush) => Promise<PushAnswer | null>): Promise<boolean>;
-  /** Resolves a conflict. Returns false if one of the saves has changed since it was found. */
+  /**
+   * Resolves a conflict. Returns false if one of the saves has changed since `conflict` returned it.
+   */
   choose(slot: string, keep: "local" | "remote"): boolean;
   /** Forgets a conflict of the slot. Returns whether there was one. */
   forget(slot: string): boolean;
@@ -79,7 +82,11 @@ export function openAccountSlots(code: string): AccountSlots {
 
   return {
     pending,
-    conflict: () => [...conflicts.values()][0] ?? null,
+    conflict() {
+      const [first = null] = conflicts.values();
+      if (first) first.local = readRemainingRecord(code, first.slot)?.save ?? first.local;
+      return first;
+    },
     take,
     async push(slot, send) {
       const record = conflicts.has(slot) ? null : readRemainingRecord(code, slot);

@@ -144,6 +144,23 @@ it.each([
   },
 );
 
+it("a conflict that is resolved after the game was continued here keeps the latest save", async () => {
+  await start();
+  progressStorage.setItem(PEGS, save("here"));
+  server.put(PEGS, save("there"));
+  sync?.refresh();
+  await clock.advance(0);
+  sync?.play(true);
+  progressStorage.setItem(PEGS, save("further"));
+  await clock.advance(4000);
+  sync?.play(false);
+  await clock.advance(0);
+  expect(statuses.at(-1)).toMatchObject({ state: "conflict", local: save("further") });
+  sync?.resolve(PEGS, "local");
+  await clock.advance(4000);
+  expect([server.held(PEGS), statuses.at(-1)?.state]).toEqual([save("further"), "saved"]);
+});
+
 it("reports no conflict if only a response was lost, even after a reload", async () => {
   await start();
   progressStorage.setItem(PEGS, save("one"));
@@ -181,6 +198,17 @@ it("waits as long as the server asks", async () => {
   expect(server.calls).toEqual(["GET"]);
   await clock.advance(1000);
   expect(server.calls).toEqual(["GET", "GET"]);
+});
+
+it("waits as long as the server asks, even if another save has failed before", async () => {
+  await start();
+  progressStorage.setItem(PEGS, save("one"));
+  progressStorage.setItem(SNAKE, save("two", "snake"));
+  server.fates.push("broken", "busy");
+  await clock.advance(63_000);
+  expect(server.calls).toEqual(["GET", "PUT", "PUT"]);
+  await clock.advance(1000);
+  expect([server.held(PEGS), server.held(SNAKE)]).toEqual([save("one"), save("two", "snake")]);
 });
 
 it("waits before it sends a refused save again", async () => {

@@ -128,7 +128,8 @@ export function createProgressSync(
   }
 
   function waitAsAsked(error: unknown): void {
-    if (error instanceof SyncFailure) earliest = clock.now() + 1000 * error.retryAfter;
+    if (!(error instanceof SyncFailure)) return;
+    earliest = Math.max(earliest, clock.now() + 1000 * error.retryAfter);
   }
 
   function openSlots(): void {
@@ -255,7 +256,7 @@ export function createProgressSync(
       if (ends) refresh();
     },
     resolve(slot, keep) {
-      if (playing || !slots || !isAlive() || slots.conflict() === null) return;
+      if (playing || !slots || !isAlive()) return;
       if (slots.choose(slot, keep)) report("pending");
       else cursor = 0;
       refresh();
