@@ -1,4 +1,5 @@
 import { lateModule } from "@/core/defer/lateModule";
+import { sessionToken } from "@/core/session/sessionToken";
 import type { OfferContext } from "./pushOffers";
 
 /** Loaded late, so that push messages never delay a screen. */
@@ -19,6 +20,10 @@ const PATIENCE_MS = 1500;
  * Turns push messages off before signing out, so that none for this player arrive here any more.
  */
 export async function endPush(): Promise<void> {
-  const ended = latePush.fetch().then((push) => push.disable());
+  const bearer = sessionToken.get();
+  // On a slow connection the code may load only after somebody else has signed in.
+  const ended = latePush
+    .fetch()
+    .then((push) => (sessionToken.get() === bearer ? push.disable() : undefined));
   await Promise.race([ended, new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))]);
 }
