@@ -39,6 +39,8 @@ export function useSwitchedOff(key: string): boolean {
 
 const NORMAL_POLL_MS = 120_000;
 const FREQUENT_POLL_MS = 15_000;
+/** Without a limit, a request on a lost connection would end the polling, even during a closure. */
+const RESPONSE_LIMIT_MS = 15_000;
 
 /** Polls the status. Returns a function that stops it. */
 export function pollPlatformStatus(
@@ -48,7 +50,10 @@ export function pollPlatformStatus(
   let stopped = false;
   let cancelNext = () => {};
   async function poll(): Promise<void> {
-    const status = await read().catch(() => null);
+    const abort = new AbortController();
+    cancelNext = clock.after(RESPONSE_LIMIT_MS, () => abort.abort());
+    const status = await read(abort.signal).catch(() => null);
+    cancelNext();
     if (stopped) return;
     if (status) receive(status);
     const calm = status?.level === "open" && !status.scheduled;
@@ -62,11 +67,12 @@ export function pollPlatformStatus(
 }
 
 /** Returns null if the response isn't a valid status. */
-async function fetchStatus(): Promise<PlatformStatus | null> {
+async function fetchStatus(signal: AbortSignal): Promise<PlatformStatus | null> {
   const { lang } = document.documentElement;
   const response = await fetch(`${API_BASE}/status`, {
     cache: API_CACHE_MODE,
     headers: lang ? { "X-Locale": lang } : {},
+    signal,
   });
   return response.ok ? readPlatformStatus(await response.json()) : null;
 }
