@@ -49,7 +49,8 @@ export function createListeners<T = void>(): Listeners<T> {
       return () => void entries.delete(entry);
     },
     notify(value) {
-      for (const { listener } of entries) listener(value);
+      // A copy, because a listener that subscribes again would be notified without end.
+      for (const entry of [...entries]) if (entries.has(entry)) entry.listener(value);
     },
     count: () => entries.size,
   };
