@@ -1,3 +1,4 @@
+import { wrapAfterJoiners } from "@/core/joinForLocale";
 import { buildElement, setHtml } from "@/runtime/markup";
 import { createDiceRoller, type DiceRoller } from "@/runtime/scene/dice/diceRoller";
 import { dieFaceSvg } from "@/runtime/scene/dice/dieFace";
@@ -84,7 +85,7 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
       const isLate = state.phase !== "finished" && left < LATE_ROUNDS;
       const count = left === 0 ? t("ui.lastRound") : t("ui.roundsLeft", { n: num(left + 1) });
       const text = t("ui.round", { n: num(state.round), max: num(last) });
-      round.textContent = isLate ? join(text, count) : text;
+      round.textContent = isLate ? wrapAfterJoiners(join(text, count)) : text;
       round.hidden = state.phase === "finished";
       round.classList.toggle("monopoly-round--late", isLate);
     },

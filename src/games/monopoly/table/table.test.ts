@@ -332,6 +332,21 @@ it("hides the drawn card when the final result appears", async () => {
   expect(find(".monopoly-cardshow")!.hidden).toBe(true);
 });
 
+it("shows a drawn card until the next roll has reached its space", async () => {
+  const { table, find, deliver } = await open(positions.estate);
+  const receipts: PropertyState["receipts"] = [{ type: "card", player: 4, deck: "news", card: 3 }];
+  table.showCard({ ...positions.estate, receipts });
+  const { moveSeq } = positions.estate;
+  const isHiddenAfter = (state: PropertyState, moves: number) => {
+    deliver({ ...state, moveSeq: moveSeq + moves });
+    return find(".monopoly-cardshow")!.hidden;
+  };
+  const own = { ...positions.buy, receipts: [...positions.buy.receipts, ...receipts] };
+  expect(isHiddenAfter(positions.estate, 1)).toBe(false);
+  expect(isHiddenAfter(own, 2)).toBe(false);
+  expect(isHiddenAfter(positions.buy, 3)).toBe(true);
+});
+
 it("lists the winner first after the other player has missed too many turns", async () => {
   const { find, raise } = await open(positions.doubles);
   raise({ type: "match.ended", payload: { rankings: [2, 1], winnerId: 2, reason: "timeout" } });

@@ -8,7 +8,7 @@ import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SPACES } from "../board";
-import type { PropertyAction, PropertyState } from "../state";
+import type { PropertyAction, PropertyState, Receipt } from "../state";
 import { dockControls, type PaneId } from "./controls";
 import { DOCK, renderControls } from "./dock";
 import { landingCard } from "./landing";
@@ -228,7 +228,11 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   }
 
   private showReadout(context: PaneContext): void {
-    const isOver = context.state.phase === "finished";
+    const { phase, receipts } = context.state;
+    const isOver = phase === "finished";
+    const has = (sought: Receipt["type"]) => receipts.some(({ type }) => type === sought);
+    // An earlier card must not cover the space that this roll has reached.
+    if (has("roll") && !has("card")) this.hideCard();
     this.readout.showRound(context);
     this.readout.showDice(context);
     this.readout.showLanding(isOver ? null : landingCard(context));
