@@ -1,5 +1,6 @@
 export default {
   rematch: {
+    sending: "Sending…",
     waiting: "Waiting for {{name}} to answer…",
     incoming: "{{name}} wants another one!",
     accept: "Accept and play",

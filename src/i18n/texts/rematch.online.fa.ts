@@ -1,5 +1,6 @@
 export default {
   rematch: {
+    sending: "در حال فرستادن…",
     waiting: "منتظر جواب {{name}} هستیم…",
     incoming: "{{name}} پیشنهاد بازی دوباره داده!",
     accept: "قبول، بازی کنیم",

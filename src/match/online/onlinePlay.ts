@@ -182,7 +182,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
 
   async function boot(isRestored = false): Promise<void> {
     const [user, { match, answered }] = await Promise.all([ensureMe(), askForActiveMatch(gameId)]);
-    if (left) return;
+    // A match that was found meanwhile may be missing in these responses.
+    if (left || shownMatch() !== null) return;
     if (user.status === 401) {
       setting.onNeedLogin();
       return;
@@ -317,7 +318,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     // A page restored from the browser's back/forward cache has missed everything that happened
     // meanwhile.
     listenTo(window, "pageshow", (event) => {
-      if (!(event as PageTransitionEvent).persisted || view.get().table) return;
+      if (!(event as PageTransitionEvent).persisted || shownMatch() !== null) return;
       show({ phase: "connecting", error: null });
       void boot(true);
     }),

@@ -52,7 +52,8 @@ export function RematchPanel({
     if (kind === "incoming") reveal();
   }, [kind, reveal]);
 
-  const key = opponent && statusKeyOf(phase);
+  const isSending = busy && isOpen(phase);
+  const key = opponent && (isSending ? "rematch.sending" : statusKeyOf(phase));
   return (
     <div className="game-result__next" data-testid="rematch">
       <p role="status" className="rematch-status">
@@ -83,10 +84,11 @@ export function RematchPanel({
           size="lg"
           block
           icon={<Icon name={opponent ? "replay" : "search"} />}
-          disabled={busy || offline}
+          busy={busy}
+          disabled={offline}
           onClick={onPlayAgain}
         >
-          {t(opponent ? "rematch.playAgain" : "rematch.findNew")}
+          {t(`rematch.${busy ? "sending" : opponent ? "playAgain" : "findNew"}`)}
         </Button>
       )}
       {!isOpen(phase) && opponent && onFindNew && (
