@@ -46,10 +46,10 @@ export function ResultSummary({ facts, colorOf, seatAction }: ResultSummaryProps
               data-at={index === 0 ? "start" : "end"}
               data-first={wins || undefined}
             >
-              <span className="game-result-faces">
-                {seatsOf(group, single ? "side" : "team")}
-                {single && seatAction?.playerId === single.playerId && seatAction.node}
-              </span>
+              <span className="game-result-faces">{seatsOf(group, single ? "side" : "team")}</span>
+              {single && seatAction?.playerId === single.playerId && (
+                <span className="game-result-action">{seatAction.node}</span>
+              )}
               <GroupText group={group} team={!single} />
             </div>
           );
