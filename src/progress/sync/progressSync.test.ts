@@ -26,9 +26,9 @@ function createServer() {
   let owner = OWNER;
   /**
    * The outcome of the next requests. With `lost`, the server handles the request, but its response
-   * is lost.
+   * is lost. With `silent`, there is never a response.
    */
-  const fates: ("lost" | "busy" | "broken")[] = [];
+  const fates: ("lost" | "busy" | "broken" | "silent")[] = [];
   const calls: string[] = [];
 
   function answer(path: string, { method = "GET", body }: ApiRequestOptions): ApiResult {
@@ -67,6 +67,7 @@ function createServer() {
       const fate = fates.shift();
       if (fate === "busy") return { ok: false, status: 503, data: null, retryAfter: 60 };
       if (fate === "broken") return { ok: false, status: 500, data: null };
+      if (fate === "silent") return new Promise(() => {});
       const result = answer(path, options);
       return fate === "lost" ? { ok: false, status: 0, data: null } : result;
     },
@@ -218,6 +219,15 @@ it("waits before it sends a refused save again", async () => {
   await clock.advance(8000);
   expect([server.calls, statuses.at(-1)]).toEqual([["GET", "PUT"], { state: "failed" }]);
   await clock.advance(1000);
+  expect(server.held(PEGS)).toBe(save("one"));
+});
+
+it("goes on if the player returns and the upload from before gets no response", async () => {
+  await start();
+  progressStorage.setItem(PEGS, save("one"));
+  server.fates.push("silent");
+  window.dispatchEvent(new Event("pagehide"));
+  await clock.advance(30_000);
   expect(server.held(PEGS)).toBe(save("one"));
 });
 

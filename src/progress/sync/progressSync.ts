@@ -52,6 +52,7 @@ const pageWorld = (): SyncWorld => ({
 const GATHER_MS = 4000;
 const FIRST_RETRY_MS = 5000;
 const LAST_RETRY_MS = 120_000;
+const RESPONSE_LIMIT_MS = 15_000;
 
 export function createProgressSync(
   token: string,
@@ -196,7 +197,7 @@ export function createProgressSync(
       pending.delete(slot);
       try {
         const isStored = await push(slot, async (save) => {
-          const answer = await pushSave(request, save, leaving);
+          const answer = await pushSave(leaving ? limitedRequest : request, save, leaving);
           return isAlive() ? answer : null;
         });
         if (isStored) stored = true;
@@ -210,6 +211,17 @@ export function createProgressSync(
     }
     if (failure) throw failure;
     return stored;
+  }
+
+  /**
+   * Requests that may outlive the page have no time limit of their own. If the page stays, one
+   * without a response would block all later runs.
+   */
+  function limitedRequest(path: string, options?: ApiRequestOptions): Promise<ApiResult> {
+    const tooLate = new Promise<ApiResult>((resolve) =>
+      clock.after(RESPONSE_LIMIT_MS, () => resolve({ status: 0, ok: false, data: null })),
+    );
+    return Promise.race([request(path, options), tooLate]);
   }
 
   function refresh(): void {
