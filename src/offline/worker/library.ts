@@ -1,4 +1,10 @@
-import { type EarlierBuild, earlierBuild, type Pack, previousBuilds } from "./builds";
+import {
+  type EarlierBuild,
+  earlierBuild,
+  type Pack,
+  previousBuilds,
+  removeOldBuilds,
+} from "./builds";
 import {
   type Build,
   cacheOf,
@@ -170,20 +176,32 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     return read && { ...own, pack: read };
   }
 
+  async function install(): Promise<void> {
+    const read = await readPack(true);
+    if (!read) throw new Error("Offline shell manifest unavailable");
+    const from = await previousBuilds(world);
+    const playable = await playableBefore(world, from, read);
+    await storeAll(withoutDuplicates([...withoutGame(read.shell), ...playable]), true, from);
+    await Promise.allSettled(EXTRAS.map((file) => storeAll([[file]], true, from)));
+    // Stored before the optional files, which may fill the storage.
+    const receipt = JSON.stringify({ ...read, installed: true });
+    const headers = { "content-type": "application/json" };
+    await store(world, own.assets, MANIFEST, new Response(receipt, { headers }));
+    await carryOver(read, from);
+  }
+
   return {
     readPack,
 
     async install() {
-      const read = await readPack(true);
-      if (!read) throw new Error("Offline shell manifest unavailable");
-      const from = await previousBuilds(world);
-      const playable = await playableBefore(world, from, read);
-      await storeAll(withoutDuplicates([...withoutGame(read.shell), ...playable]), true, from);
-      await Promise.allSettled(EXTRAS.map((file) => storeAll([[file]], true, from)));
-      await carryOver(read, from);
-      const receipt = JSON.stringify({ ...read, installed: true });
-      const headers = { "content-type": "application/json" };
-      await store(world, own.assets, MANIFEST, new Response(receipt, { headers }));
+      try {
+        await install();
+      } catch (error) {
+        if (!isStorageFull(error)) throw error;
+        // Builds that no tab needs any more may take up the space.
+        await removeOldBuilds(world);
+        await install();
+      }
     },
 
     downloadRound() {

@@ -34,7 +34,10 @@ function createSite() {
       bots: { chess: game },
       extras: ["/icons/icon-192.png"],
       downloads: {},
-      revisions: { "/game-assets/chess/win.wav": sha256(sound) },
+      revisions: {
+        "/game-assets/chess/win.wav": sha256(sound),
+        "/icons/icon-192.png": sha256("icon"),
+      },
     };
     files.clear();
     for (const [path, text] of Object.entries({
@@ -90,7 +93,23 @@ function createSite() {
     return { world, install, downloadRound, get, ask };
   }
 
-  return { caches, files, asked, tabs, publish, workerOf };
+  /** From now on, the storage holds at most this many files. */
+  function limitStorage(most: number): void {
+    const { open, keys } = caches;
+    const sizeOf = async (name: string) => (await (await open(name)).keys()).length;
+    caches.open = async (name) => {
+      const cache = await open(name);
+      const put: Cache["put"] = async (address, response) => {
+        const sizes = await Promise.all((await keys()).map(sizeOf));
+        const size = sizes.reduce((sum, each) => sum + each, 0);
+        if (size >= most) throw new DOMException("", "QuotaExceededError");
+        return cache.put(address, response);
+      };
+      return Object.assign(Object.create(cache), { put });
+    };
+  }
+
+  return { caches, files, asked, tabs, publish, workerOf, limitStorage };
 }
 
 it("a game works offline after one download", async () => {
@@ -158,6 +177,27 @@ it("installs a new build with the downloaded games, and keeps the files of open 
   // Two lookups: the tab's build, and the file. The build's list of files has been read before.
   expect(lookedUp).toHaveBeenCalledTimes(2);
   expect((await next.get("/game-assets/chess/lose.wav")).status).toBe(503);
+});
+
+it.each([
+  ["another build without its optional files", 14, [OLD]],
+  ["two builds, but not for a third one", 16, ["cccccccccccc", OLD]],
+])("installs a new build if there is space for %s", async (_, most, earlier) => {
+  const site = createSite();
+  for (const build of earlier) {
+    site.publish(build);
+    const worker = site.workerOf(build);
+    await worker.install();
+    await worker.downloadRound();
+    await removeOldBuilds(worker.world);
+  }
+  site.limitStorage(most);
+  site.publish(NEW);
+  const next = site.workerOf(NEW);
+  await next.install();
+  expect(await next.ask({ type: "CHECK_BOT", gameId: "chess", build: NEW })).toEqual({
+    ready: true,
+  });
 });
 
 it("doesn't install while the site still serves another build's page", async () => {
