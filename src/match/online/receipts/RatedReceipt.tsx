@@ -73,7 +73,10 @@ function SummaryLine({ receipt }: { receipt: MatchReceipt }) {
       return <p>{t(`matchRewards.reason.${rewards.reason}`, { defaultValue: "" })}</p>;
     const highlight = chooseRewardHighlight(rank, rewards, context);
     return (
-      <DailyStreakClaim missions={missions} fallback={<ReceiptHighlight highlight={highlight} />} />
+      <DailyStreakClaim
+        missions={missions}
+        fallback={highlight && <ReceiptHighlight highlight={highlight} />}
+      />
     );
   }
 
