@@ -13,6 +13,11 @@ export function offerPush(bearer: string | null, context?: OfferContext): void {
   if (bearer !== null) latePush.use((push) => push.offer(bearer, context));
 }
 
+/** Turns push messages on again if the player couldn't be signed out. */
+export function resumePush(): void {
+  latePush.use((push) => push.resume());
+}
+
 /** How long signing out waits for push messages to be turned off. */
 const PATIENCE_MS = 1500;
 

@@ -207,8 +207,11 @@ it("registers automatically if notifications were allowed before, unless the pla
   await becomes(later, "disabled");
 });
 
-it("removes everything when the player signs out", async () => {
+it("removes everything when the player signs out, but not if that fails", async () => {
   const page = await enabledPage();
+  await page.disable();
+  page.resume();
+  await becomes(page, "enabled");
   await page.disable();
   token.set(null);
   expect([stored.has(PUSH_KEYS.marker), worker.generation, subscribed]).toEqual([

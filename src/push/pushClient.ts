@@ -29,6 +29,8 @@ export interface PushClient {
   enable(turnOn?: () => Promise<boolean>): Promise<void>;
   /** With `explicit`, this device isn't registered again automatically. */
   disable(explicit?: boolean): Promise<void>;
+  /** Registers this device again after `disable`, unless that was `explicit`. */
+  resume(): void;
   /** True if there is something to offer to this session's player, who hasn't decided yet. */
   canOffer(bearer: string | null, context?: OfferContext): boolean;
   /** Shows the offer if `canOffer` returns true. */
@@ -461,6 +463,10 @@ export function createPushClient(world: PushWorld): PushClient {
     sync,
     enable,
     disable,
+    resume() {
+      held.blocked = false;
+      void sync();
+    },
     canOffer,
     offer(bearer, context = "social") {
       if (!canOffer(bearer, context)) return;

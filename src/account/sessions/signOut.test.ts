@@ -1,9 +1,14 @@
 import { expect, it, vi } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
-import { type SignOutWorld, signOut } from "./signOut";
+import { type SignOutWorld, signOut, signOutEverywhere } from "./signOut";
 
-const world = { revokeAll: vi.fn(), clock: createManualClock(), endPush: async () => {} };
+const world = {
+  revokeAll: vi.fn(),
+  clock: createManualClock(),
+  endPush: async () => {},
+  resumePush: vi.fn(),
+};
 
 it.each([
   ["the server agrees", 200, "revoked"],
@@ -29,6 +34,14 @@ it("leaves a session alone that has started meanwhile", async () => {
   };
   expect(await signOut({ ...world, request, token: { get: () => held, clear } })).toBe(false);
   expect(clear).not.toHaveBeenCalled();
+});
+
+it("turns push messages on again if the server doesn't end the sessions", async () => {
+  const request = async () => ({ status: 0, ok: false, data: null }) as ApiResult<never>;
+  const token = { get: () => "7|secret", clear: vi.fn() };
+  world.revokeAll.mockImplementation(request);
+  expect(await signOutEverywhere({ ...world, request, token })).toBeNull();
+  expect([token.clear, world.resumePush].map((call) => call.mock.calls.length)).toEqual([0, 1]);
 });
 
 it("doesn't wait for a server that accepts requests but never responds", async () => {

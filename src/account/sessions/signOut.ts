@@ -1,7 +1,7 @@
 import { type Clock, systemClock } from "@/core/clock";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import { endPush } from "@/push/latePush";
+import { endPush, resumePush } from "@/push/latePush";
 import { haptics } from "@/ui/foundations/haptics";
 import { sessionsApi } from "./sessionsApi";
 
@@ -13,6 +13,7 @@ export interface SignOutWorld {
   clock: Clock;
   /** Has a short timeout. */
   endPush: typeof endPush;
+  resumePush: typeof resumePush;
 }
 
 const browser: SignOutWorld = {
@@ -21,6 +22,7 @@ const browser: SignOutWorld = {
   revokeAll: sessionsApi.revokeAll,
   clock: systemClock,
   endPush,
+  resumePush,
 };
 
 /** Maximum time to wait for the server. */
@@ -57,13 +59,18 @@ export async function signOutEverywhere({
   token,
   revokeAll,
   endPush,
+  resumePush,
 }: SignOutWorld = browser): Promise<number | null> {
   const held = token.get();
   if (held === null) return null;
   await Promise.all([endPush(), leavePresence(request)]);
   if (token.get() !== held) return null;
   const result = await revokeAll();
-  if (!result.ok || token.get() !== held) return null;
+  if (token.get() !== held) return null;
+  if (!result.ok) {
+    resumePush();
+    return null;
+  }
   token.clear("revoked");
   haptics.fire("success");
   return result.data?.count ?? 0;
