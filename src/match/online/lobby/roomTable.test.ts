@@ -24,7 +24,11 @@ const PARTY: Party = {
 };
 const FRIEND = { publicId: "friend", name: "او", leader: false };
 
-function openRoom(start: RoomStart, answers: Record<string, { status?: number; data?: object }>) {
+function openRoom(
+  start: RoomStart,
+  answers: Record<string, { status?: number; data?: object }>,
+  matchStarted = () => false,
+) {
   const log: string[] = [];
   const answerTo = async (call: string) => {
     log.push(call);
@@ -37,7 +41,7 @@ function openRoom(start: RoomStart, answers: Record<string, { status?: number; d
       gameId: "hex",
       start,
       me: () => "me",
-      matchStarted: () => false,
+      matchStarted,
       isLive: () => true,
       watchParty(_id, callback) {
         tell = callback;
@@ -122,6 +126,16 @@ it("tries a code that no party has as a room's code", async () => {
   const lost = openRoom(join, { join: unknown, "/rooms/XYZ789/join": { status: 404 } });
   await lost.room.begin();
   expect(lost.log.at(-1)).toBe("room.joinFailed");
+});
+
+it("reports no failure to join if the match has started meanwhile", async () => {
+  const { room, log } = openRoom(
+    { kind: "room-join", code: "ABC123" },
+    { join: { status: 500 } },
+    () => log.includes("join"),
+  );
+  await room.begin();
+  expect(log).toEqual(["join"]);
 });
 
 it("ignores an empty response about its party", async () => {

@@ -131,7 +131,7 @@ export function createRoomTable(
       const made = answer.ok ? readParty(answer.data) : null;
       if (exited) return void (made && api.leave());
       if (made) follow(made);
-      else setting.onRefused(errorKeyOf(answer.data, "demo.error"));
+      else refused(answer, "demo.error");
       return;
     }
     const answer = await api.join(start.code);
@@ -140,7 +140,12 @@ export function createRoomTable(
     if (joined) return follow(joined);
     const isUnknown = fieldsOf(answer.data).message === "party.errors.code_unknown";
     if (isUnknown) await joinRoom(start.code);
-    else setting.onRefused(errorKeyOf(answer.data, "room.joinFailed"));
+    else refused(answer, "room.joinFailed");
+  }
+
+  /** If only the response was lost, the match may have started by now. */
+  function refused({ data }: ApiResult, fallback: string): void {
+    if (!setting.matchStarted()) setting.onRefused(errorKeyOf(data, fallback));
   }
 
   /** Finds a table that the player has opened before, because friends may already have its code. */
@@ -164,7 +169,7 @@ export function createRoomTable(
       if (room?.matchId) setting.onTableAfterExit(null);
       else if (room) void request(`${roomPath(room.code)}/leave`, { method: "POST", body: {} });
     } else if (!room) {
-      setting.onRefused(errorKeyOf(answer.data, "room.joinFailed"));
+      refused(answer, "room.joinFailed");
     } else if (room.matchId) {
       setting.onMatched(room.matchId);
     } else {
