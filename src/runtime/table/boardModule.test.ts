@@ -119,16 +119,19 @@ it("is busy until a move is answered and drawn, but reports a slow response", as
 describe("a button that changes", () => {
   const place = { clientX: 90, clientY: 600 };
 
-  /** A table with one button, whose text is `label` as soon as the board rests. */
+  /** A table with one button, whose text is `label` as soon as the board rests; hidden without it. */
   async function openWithButton(before: string) {
     const play = await open();
     const { table, deliver } = play;
-    const button = table.el("button", { text: before });
-    button.getBoundingClientRect = () => new DOMRect(50, 580, button.textContent ? 100 : 0, 44);
+    const button = table.el("button");
     table.root!.append(button);
     const pressed = vi.spyOn(table, "handleClick").mockReturnValue();
     let label = before;
-    const draw = () => button.replaceChildren(label);
+    const draw = () => {
+      button.replaceChildren(label);
+      button.hidden = !label;
+    };
+    draw();
     table.show = () => table.isMoving() || draw();
     vi.spyOn(table, "onBoardRest").mockImplementation(draw);
     const move = (next: string, movingMs: number) => {
@@ -174,6 +177,48 @@ describe("a button that changes", () => {
     await move(label, 0);
     tap(button, place);
     expect(pressed).toHaveBeenCalledOnce();
+  });
+
+  it("counts at once if it appears beside others that stay", async () => {
+    const { table, button, pressed, move } = await openWithButton("");
+    table.root!.append(table.el("button", { text: "Trade" }));
+    await move("Roll", 0);
+    tap(button, place);
+    expect(pressed).toHaveBeenCalledOnce();
+  });
+
+  it("counts at once if a tap has brought it since the table was redrawn", async () => {
+    const { table, button, pressed, move } = await openWithButton("Draw");
+    await move("Draw", 0);
+    tap(table.els.board!, { clientY: 100 });
+    button.replaceChildren("Play");
+    await vi.advanceTimersByTimeAsync(150);
+    tap(button, place);
+    expect(pressed.mock.lastCall).toEqual([button]);
+  });
+
+  it("is ignored if its layer has just opened by itself", async () => {
+    const { table, pressed, move } = await openWithButton("Roll");
+    vi.spyOn(table, "onBoardRest").mockImplementation(() =>
+      table.showSheet("<button>Accept</button>"),
+    );
+    await move("Roll", 1000);
+    const accept = table.els.sheet!.querySelector("button")!;
+    tap(accept, place);
+    expect(pressed).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(500);
+    tap(accept, place);
+    expect(pressed).toHaveBeenCalledOnce();
+  });
+
+  it("is never measured before the table is redrawn, which could force a layout", async () => {
+    const { move } = await openWithButton("Roll");
+    const measures = [
+      vi.spyOn(HTMLElement.prototype, "offsetWidth", "get"),
+      vi.spyOn(Element.prototype, "getBoundingClientRect"),
+    ];
+    await move("Buy", 1000);
+    for (const measure of measures) expect(measure).not.toHaveBeenCalled();
   });
 
   it("counts at once if the player's own tap has just brought it", async () => {

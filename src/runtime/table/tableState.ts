@@ -28,10 +28,13 @@ export interface Press {
   seen: ReadonlySet<string>;
 }
 
-/** The buttons that the table showed until it was redrawn. */
+/** What the table showed until it was redrawn. */
 export interface Redraw {
   at: number;
-  buttons: { meaning: string; box: DOMRect }[];
+  /** One of the table's own layers was open. */
+  hasLayer: boolean;
+  /** What the visible buttons did, by their parent element. */
+  rows: Map<Element | null, Set<string>>;
 }
 
 /** The value of `phaseClockPaint` for a table without a phase. */

@@ -1,26 +1,25 @@
 import type { Table } from "../table";
-import type { Press } from "../tableState";
+import type { Redraw } from "../tableState";
 
 /** Nobody reacts faster than this to a button that has changed. */
 const REACTION_MS = 250;
 /** Busy phones handle presses late. */
 const KEPT_MS = 2000;
-/** All except the cells of the board. */
-const BUTTONS = "button:not(.qeb-target)";
+/** All except the cells of the board and the cards of a hand. */
+const BUTTONS = "button:not(.qeb-target, .qeb-playing-card)";
 
 /**
  * Call this before the table is redrawn because of a new state or the end of an animation. Ignores
- * prompt answers to the player's own moves: quick players expect the buttons that these bring.
+ * prompt answers to the player's own moves, and games for one player: quick players expect the
+ * buttons that their own taps bring.
  */
 export function noteRedraw(table: Table): void {
-  const { state, sentAt, redraws } = table;
+  const { host, state, sentAt, redraws } = table;
   const at = performance.now();
-  if (!state || (sentAt !== null && at - sentAt < REACTION_MS)) return;
-  const buttons = buttonsOf(table).map((button) => ({
-    meaning: meaningOf(button),
-    box: button.getBoundingClientRect(),
-  }));
-  table.redraws = [...redraws.filter((redraw) => redraw.at > at - KEPT_MS), { at, buttons }];
+  const isOwn = host?.soloLifecycle || (sentAt !== null && at - sentAt < REACTION_MS);
+  if (!state || isOwn) return;
+  const redraw = { at, hasLayer: table.gameLayerOpen(), rows: rowsOf(table) };
+  table.redraws = [...redraws.filter((other) => other.at > at - KEPT_MS), redraw];
 }
 
 /**
@@ -29,19 +28,26 @@ export function noteRedraw(table: Table): void {
  */
 export function readableButtons(
   table: Table,
-  { x, y, at }: Pick<Press, "x" | "y" | "at">,
+  pressedAt: number,
   pressed: HTMLElement | null,
 ): ReadonlySet<string> {
   const buttons = new Set(buttonsOf(table).map(describe));
-  const redraw = table.redraws.find((other) => other.at > at - REACTION_MS);
-  // Layers come after what they cover.
-  const replaced = redraw?.buttons.findLast(
-    ({ box }) => box.left < x && x < box.right && box.top < y && y < box.bottom,
-  );
-  if (pressed && replaced && replaced.meaning !== meaningOf(pressed)) {
-    buttons.delete(describe(pressed));
-  }
+  const redraw = table.redraws.find(({ at }) => at > pressedAt - REACTION_MS);
+  if (pressed && redraw && replacesOther(table, pressed, redraw)) buttons.delete(describe(pressed));
   return buttons;
+}
+
+/**
+ * True if the button is new in its row and another one has left the row, or if a layer has opened or
+ * closed since then.
+ */
+function replacesOther(table: Table, pressed: HTMLElement, { hasLayer, rows }: Redraw): boolean {
+  if (hasLayer !== table.gameLayerOpen()) return true;
+  const row = pressed.parentElement;
+  const before = rows.get(row);
+  const now = rowsOf(table).get(row);
+  if (!before || before.has(meaningOf(pressed))) return false;
+  return [...before].some((meaning) => !now?.has(meaning));
 }
 
 /**
@@ -57,10 +63,25 @@ function buttonsOf({ root }: Table): HTMLElement[] {
   return Array.from(root?.querySelectorAll<HTMLElement>(BUTTONS) ?? []);
 }
 
+/** What the visible buttons do, by their parent element. */
+function rowsOf(table: Table): Redraw["rows"] {
+  const rows: Redraw["rows"] = new Map();
+  for (const button of buttonsOf(table)) {
+    const { parentElement: row } = button;
+    if (isVisible(button)) rows.set(row, (rows.get(row) ?? new Set()).add(meaningOf(button)));
+  }
+  return rows;
+}
+
 /** What a button does and where it is. */
 function describe(button: HTMLElement): string {
   const place = Array.from(button.parentElement?.children ?? []).indexOf(button);
-  return [meaningOf(button), place, button.offsetWidth > 0].join();
+  return [meaningOf(button), place, isVisible(button)].join();
+}
+
+/** Docks hide their buttons with this attribute. To measure them could force a layout. */
+function isVisible(button: HTMLElement): boolean {
+  return button.closest("[hidden]") === null;
 }
 
 /**

@@ -19,7 +19,9 @@ export function notePress(
   const { lastPress, sentBy } = table;
   const repeated = isNear(lastPress, press) ? lastPress : null;
   const first = isNear(sentBy, press, REPEAT_MS) ? sentBy : repeated;
-  const shown = readableButtons(table, press, button);
+  const shown = readableButtons(table, timeStamp, button);
+  // Later changes can be due to this press, so the next one isn't compared with older buttons.
+  table.redraws = [];
   table.lastPress = { ...press, shown, seen: first?.shown ?? shown };
   if (!table.root?.contains(target as Element)) {
     // The press may have closed something that covered the board. If it was half of a double tap, the
