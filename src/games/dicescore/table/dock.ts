@@ -21,7 +21,7 @@ export const DOCK = `<div class="ds-score-controls" data-el="controls">
   button("page", `data-page="${page}" data-el="page-${page}"`),
 ).join("")}</div>
 <div class="ds-score-grid" data-el="categories"></div>
-<div class="ds-score-actions">${button("roll", 'data-el="roll" data-play=""')}${button("commit", 'data-el="commit" data-play=""')}${button("review", 'data-el="review"')}</div>
+<div class="ds-score-actions">${button("roll", 'data-el="roll" data-play="" data-meaning=""')}${button("commit", 'data-el="commit" data-play=""')}${button("review", 'data-el="review"')}</div>
 </div>`;
 
 export interface DockView {

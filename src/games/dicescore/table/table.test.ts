@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from "vitest";
 import type { GameMove } from "@/runtime/rules/state";
-import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { mountWithoutEngine, tap } from "@/runtime/table/testTable";
 import { SCORE_CATEGORIES } from "../card";
 import rules from "../rules";
 import { DiceScoreSession } from "../session";
@@ -40,6 +40,16 @@ it("rolls the dice that aren't held, and keeps the others", async () => {
   for (const place of [1, 3, 4]) table.toggle(place);
   expect(button("roll").disabled).toBe(true);
   expect(table.presentation().guidance?.(table.state!)?.id).toBe("release");
+});
+
+it("rolls at the first tap, however soon it follows the other player's turn", async () => {
+  const next = position([{ ones: 1 }, { ones: 1 }]);
+  const dice = { dice: [1, 2, 3, 4, 5], rolls: 2, phase: "choose" as const };
+  const { button, deliver, sent } = await open({ ...next, ...dice, turn: 2, moveSeq: 3 });
+  expect(button("roll").textContent).toBe("ui.reroll");
+  deliver(next);
+  tap(button("roll"));
+  expect(sent).toEqual([{ type: "roll", keepMask: 0 }]);
 });
 
 it("previews the points of a category", async () => {

@@ -53,9 +53,9 @@ function keyOf({ dataset }: HTMLElement): string {
 function controlButton(context: PaneContext, control: Control): HTMLButtonElement {
   const { does, label, picture, isPrimary, isReady } = control;
   const { doc, enabled } = context;
-  const attrs =
+  const attrs: Record<string, string> =
     "pane" in does
-      ? { "data-mp": does.pane }
+      ? { "data-mp": does.pane, "data-meaning": does.pane }
       : { "data-mp": "intent", ...choiceAttributes(context, does.choice) };
   const button = buildElement(doc, "button", {
     className: `qeb-btn ${isPrimary ? "qeb-btn--primary" : "qeb-btn--ghost"}`,

@@ -35,8 +35,10 @@ const LATE_ROUNDS = 3;
 export function createReadout(page: Document, onThrow: () => void): Readout {
   const make = (className: string, attrs: Record<string, string> = {}) =>
     buildElement(page, "div", { className, attrs });
-  const button = (className: string, does: string) =>
-    buildElement(page, "button", { className, attrs: { type: "button", "data-mp": does } });
+  const button = (className: string, does: string) => {
+    const attrs = { type: "button", "data-mp": does, "data-meaning": does };
+    return buildElement(page, "button", { className, attrs });
+  };
   const lines = (...parts: ["small" | "strong" | "span" | "em", string | null][]) =>
     parts.flatMap(([tag, text]) => (text ? [buildElement(page, tag, { text })] : []));
 

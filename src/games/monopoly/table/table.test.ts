@@ -249,6 +249,22 @@ it("announces each move once the board has shown it, even if the next one follow
   expect(find('[data-mp="intent"]')).toBeNull();
 });
 
+it("opens the journal at the first tap, even if its latest line has just changed", async () => {
+  const detained = (player: PlayerId, moveSeq: number): PropertyState => ({
+    ...positions.estate,
+    moveSeq,
+    turn: 2,
+    mainPlayer: 2,
+    receipts: [{ type: "detained", player }],
+  });
+  const { find, deliver } = await open(detained(1, 61));
+  deliver(detained(2, 62));
+  expect(find(".monopoly-feed")!.textContent).toBe("ui.receipt.detained");
+  tap(find(".monopoly-feed")!);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(find(".monopoly-panel")).not.toBeNull();
+});
+
 it("doesn't roll automatically after a lost response, once the dice have landed", async () => {
   const { host, find, press, moves } = await open(positions.doubles, 1, 5000);
   host.resync = () => new Promise(() => {});

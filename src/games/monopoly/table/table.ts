@@ -276,6 +276,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
       type: "button",
       ...(isNew && { "data-newest": "" }),
       "data-mp": "activity",
+      "data-meaning": "activity",
       "data-tone": tone,
       "data-kind": kind,
       "aria-label": join(text, t("ui.feed.open")),

@@ -47,7 +47,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
       urgentMs: 4000,
       toastMs: 2500,
       dockHtml:
-        '<div class="wt-dock" data-play="all"><button type="button" class="qeb-btn qeb-btn--primary" data-action="drop" data-el="drop"></button></div>',
+        '<div class="wt-dock" data-play="all"><button type="button" class="qeb-btn qeb-btn--primary" data-action="drop" data-el="drop" data-meaning=""></button></div>',
       extraCss: STYLES,
     };
   }
