@@ -72,12 +72,10 @@ function SummaryLine({ receipt }: { receipt: MatchReceipt }) {
     if (rewards.state === "none")
       return <p>{t(`matchRewards.reason.${rewards.reason}`, { defaultValue: "" })}</p>;
     const highlight = chooseRewardHighlight(rank, rewards, context);
-    return (
-      <DailyStreakClaim
-        missions={missions}
-        fallback={highlight && <ReceiptHighlight highlight={highlight} />}
-      />
-    );
+    // A heading alone would look unfinished while the daily reward is awaited.
+    const isEmpty = highlight === null && data === null && !missions.failed;
+    const fallback = isEmpty ? null : <ReceiptHighlight highlight={highlight} />;
+    return <DailyStreakClaim missions={missions} fallback={fallback} />;
   }
 
   if (!rewards && (failed || offline || unavailable)) return null;

@@ -6,15 +6,15 @@ import { StagePicture } from "@/ui/ladder/CampBadge";
 import { ClimberLine } from "./ClimberLine";
 import type { RewardHighlight } from "./rewardHighlight";
 
-export function ReceiptHighlight({ highlight }: { highlight: RewardHighlight }) {
+export function ReceiptHighlight({ highlight }: { highlight: RewardHighlight | null }) {
   return (
-    <p className="match-receipt__highlight" data-kind={highlight.kind}>
+    <p className="match-receipt__highlight" data-kind={highlight?.kind}>
       <Line highlight={highlight} />
     </p>
   );
 }
 
-function Line({ highlight }: { highlight: RewardHighlight }): ReactNode {
+function Line({ highlight }: { highlight: RewardHighlight | null }): ReactNode {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const withPicture = (picture: ReactNode, text: string) => (
@@ -23,7 +23,7 @@ function Line({ highlight }: { highlight: RewardHighlight }): ReactNode {
       {text}
     </>
   );
-  switch (highlight.kind) {
+  switch (highlight?.kind) {
     case "rankDecision": {
       const text = t(`rank.decision.${highlight.decision}`, { defaultValue: "" });
       return withPicture(<Icon name="info" size="sm" />, text);
@@ -50,5 +50,7 @@ function Line({ highlight }: { highlight: RewardHighlight }): ReactNode {
       return <ClimberLine entry={highlight.entry} />;
     case "next":
       return <ClimberLine entry={highlight.entry} aheadCm={highlight.aheadCm} />;
+    default:
+      return t("matchRewards.title");
   }
 }
