@@ -127,6 +127,20 @@ it.each<[string, Answer, string[]]>([
   expect(log).toEqual([JOIN, LEAVE, ...outcome]);
 });
 
+it("leaves the queue if the player cancelled before more games were confirmed", async () => {
+  let lose = (_answer: Answer) => {};
+  const lost = new Promise<Answer>((resolve) => {
+    lose = resolve;
+  });
+  const { search, log } = openSearch({ "POST /matchmaking/queue": [QUEUED, lost] });
+  await search.join();
+  const widening = search.widen(["chess"]);
+  await search.cancel();
+  lose({ status: 0 });
+  await widening;
+  expect(log.at(-1)).toBe(LEAVE);
+});
+
 it("shows the end of a cooldown, at least one second ahead", async () => {
   const data = { message: "matches.errors.queue_cooldown", retryAfter: 0 };
   const { search, log } = openSearch({ "POST /matchmaking/queue": [{ status: 409, data }] });

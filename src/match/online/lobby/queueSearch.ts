@@ -213,8 +213,9 @@ export function createQueueSearch(
     pendingRead = null;
     const body = { gameId, ...(alsoGames.length > 0 && { alsoGameIds: alsoGames }) };
     const answer = await readAnswer(world.request("/matchmaking/queue", { body }), readQueueAnswer);
-    // The server may have found a place although its response was lost.
-    const mustLeave = isLost(answer) && !replace && joined === joins;
+    // The server may have found a place although its response was lost. A search that only couldn't
+    // be widened continues.
+    const mustLeave = isLost(answer) && joined === joins && (!replace || mine !== search);
     const outcome = mustLeave ? await leaveQueue(null) : answer;
     const data = outcome.ok ? outcome.data : null;
     if (mine !== search) return withdraw(data);
