@@ -76,7 +76,7 @@ export function createRealtime(key: string): Realtime {
   function accept(socket: WebSocket, request: IncomingMessage): void {
     socket.on("error", () => socket.terminate());
     if (!request.url?.startsWith(`/app/${key}?`)) {
-      tell(socket, "pusher:error", { code: UNKNOWN_APP, message: "Unknown application key" });
+      send(socket, "pusher:error", { code: UNKNOWN_APP, message: "Unknown application key" });
       socket.close(UNKNOWN_APP);
       return;
     }
@@ -89,12 +89,12 @@ export function createRealtime(key: string): Realtime {
       for (const channel of connection.channels.keys()) leave(connection, channel);
     });
     const greeting = { socket_id: id, activity_timeout: ACTIVITY_SECONDS };
-    tell(socket, "pusher:connection_established", greeting);
+    send(socket, "pusher:connection_established", greeting);
   }
 
   function receive(connection: Connection, text: string): void {
     const message = readMessage(text);
-    if (message?.event === "pusher:ping") tell(connection.socket, "pusher:pong", {});
+    if (message?.event === "pusher:ping") send(connection.socket, "pusher:pong", {});
     if (message?.event === "pusher:subscribe") join(connection, message);
     if (message?.event === "pusher:unsubscribe") leave(connection, message.channel);
   }
@@ -103,7 +103,7 @@ export function createRealtime(key: string): Realtime {
     if (!channel || connection.channels.has(channel)) return;
     if (needsSignature(channel) && !same(auth, sign(connection.id, channel, memberText))) {
       const message = `Not allowed into ${channel}`;
-      tell(connection.socket, "pusher:error", { code: UNAUTHORISED, message });
+      send(connection.socket, "pusher:error", { code: UNAUTHORISED, message });
       return;
     }
     const member = isPresence(channel) && memberText ? (JSON.parse(memberText) as Member) : null;
@@ -116,17 +116,17 @@ export function createRealtime(key: string): Realtime {
       hash: Object.fromEntries(members),
     };
     const welcome = member ? { presence } : {};
-    tell(connection.socket, "pusher_internal:subscription_succeeded", welcome, channel);
+    send(connection.socket, "pusher_internal:subscription_succeeded", welcome, channel);
     if (isNew) publish(channel, "pusher_internal:member_added", member, connection);
   }
 
   function leave(connection: Connection, channel: string): void {
     const member = connection.channels.get(channel);
     connection.channels.delete(channel);
-    if (member) tellOfLeaving(channel, member);
+    if (member) announceLeaving(channel, member);
   }
 
-  function tellOfLeaving(channel: string, { user_id }: Member): void {
+  function announceLeaving(channel: string, { user_id }: Member): void {
     if (membersOf(channel).has(user_id)) return;
     publish(channel, "pusher_internal:member_removed", { user_id });
   }
@@ -142,7 +142,7 @@ export function createRealtime(key: string): Realtime {
     before?.cancel();
     const cancel = serverClock.after(POLL_TIMEOUT_MS, () => {
       pollingMembers.delete(key);
-      tellOfLeaving(channel, member);
+      announceLeaving(channel, member);
     });
     pollingMembers.set(key, { channel, member, cancel });
     if (!before) publish(channel, "pusher_internal:member_added", member);
@@ -154,7 +154,7 @@ export function createRealtime(key: string): Realtime {
     );
     const member = held[0]?.channels.get(channel);
     for (const { channels } of held) channels.delete(channel);
-    if (member) tellOfLeaving(channel, member);
+    if (member) announceLeaving(channel, member);
   }
 
   /** Keyed by player, because one player can be connected with several devices. */
@@ -173,7 +173,7 @@ export function createRealtime(key: string): Realtime {
   function publish(channel: string, event: string, data: unknown, except?: Connection): void {
     for (const connection of connections) {
       if (connection === except || !connection.channels.has(channel)) continue;
-      tell(connection.socket, event, data, channel);
+      send(connection.socket, event, data, channel);
     }
     for (const listener of listeners)
       if (listener.channel === channel) listener.callback(event, data);
@@ -218,7 +218,7 @@ export function isPresence(channel: string): boolean {
   return channel.startsWith("presence-");
 }
 
-function tell(socket: WebSocket, event: string, data: unknown, channel?: string): void {
+function send(socket: WebSocket, event: string, data: unknown, channel?: string): void {
   socket.send(JSON.stringify({ event, channel, data: JSON.stringify(data) }));
 }
 

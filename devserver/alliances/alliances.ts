@@ -15,7 +15,7 @@ import { appendLine, removeLine } from "../chat/room";
 import { nowSeconds } from "../clock";
 import { createQueueBots } from "../matches/queueBots";
 import type { Platform } from "../routeGroup";
-import { tellUser } from "../userChannel";
+import { publishToUser } from "../userChannel";
 import { type AllianceRoom, allianceLine, type Happening, openAllianceRoom } from "./allianceRoom";
 
 export interface KeptAlliance {
@@ -126,7 +126,7 @@ export function createAlliances(platform: Platform): Alliances {
       deletePending(account);
       alliances.postEvent(alliance, { type: "member_joined", member: account.publicId });
       alliances.changed(alliance);
-      tellUser(platform, account, "alliance.joined", { allianceId: alliance.id });
+      publishToUser(platform, account, "alliance.joined", { allianceId: alliance.id });
     },
     remove(alliance, publicId) {
       alliance.members.delete(publicId);
@@ -138,7 +138,7 @@ export function createAlliances(platform: Platform): Alliances {
       alliances.endFor(alliance, account);
     },
     endFor: (alliance, account) =>
-      tellUser(platform, account, "alliance.ended", { allianceId: alliance.id }),
+      publishToUser(platform, account, "alliance.ended", { allianceId: alliance.id }),
     postEvent(alliance, happening) {
       const user = alliances.cardOf(happening.actor ?? happening.member);
       const line = appendLine(alliance.room, { kind: "system", body: "", at: nowSeconds(), user });

@@ -12,7 +12,7 @@ import type { GameState, PlayerId } from "../../src/runtime/rules/state";
 import { type Account, cardOf } from "../accounts";
 import { nowSeconds, serverClock } from "../clock";
 import type { Platform } from "../routeGroup";
-import { tellUser } from "../userChannel";
+import { publishToUser } from "../userChannel";
 import { countAction, type Effort } from "./effort";
 import { type History, openHistory, recordAction } from "./history";
 import { createReferee, type Referee, type RefereeAction } from "./referee";
@@ -130,7 +130,7 @@ export function createMatches(platform: Platform): Matches {
     serverClock.after(hasPeople ? MAX_WAIT_MS : 0, match.referee.open);
     for (const listener of onStarted) listener(match);
     for (const { account } of players) {
-      if (account) tellUser(platform, account, "match.found", { matchId: id, gameId });
+      if (account) publishToUser(platform, account, "match.found", { matchId: id, gameId });
     }
     return match;
   }
@@ -150,7 +150,7 @@ export function createMatches(platform: Platform): Matches {
     if (!profile.hiddenInformation) return;
     for (const { id: playerId, account } of seats) {
       if (!account) continue;
-      tellUser(platform, account, "match.private", { matchId: id, ...referee.push(playerId) });
+      publishToUser(platform, account, "match.private", { matchId: id, ...referee.push(playerId) });
     }
   }
 

@@ -165,7 +165,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     ownMoves.set(actor, seq);
     if (!standIn) lastSeen.set(actor, clock.now());
     moveClock(before, actor, move);
-    tell({ actor, type: move.type, standIn });
+    afterAction({ actor, type: move.type, standIn });
     return null;
   }
 
@@ -178,7 +178,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     else if (step === "continue" && deadlineMs !== null) deadlineMs += handoverMs;
   }
 
-  function tell(action: RefereeAction): void {
+  function afterAction(action: RefereeAction): void {
     const ruled = engine.checkResult(state);
     setup.onChange(action);
     if (ruled.finished && !ended) {
@@ -300,7 +300,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     state = timedPhases.advancePhase(state, clock.now(), stream.random);
     seq += 1;
     positionSeq = seq;
-    tell({ actor: null, type: "phase", standIn: false });
+    afterAction({ actor: null, type: "phase", standIn: false });
     return true;
   }
 
@@ -356,7 +356,7 @@ export function createReferee(setup: RefereeSetup): Referee {
       else if (hasTurns) deadlineMs = now + profile.turnSeconds * 1000;
       for (const player of players) lastSeen.set(player, now);
       seq += 1;
-      tell({ actor: null, type: "open", standIn: false });
+      afterAction({ actor: null, type: "open", standIn: false });
     },
     push,
     move(playerId, request) {

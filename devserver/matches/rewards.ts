@@ -6,7 +6,7 @@ import { advanceMissions } from "../economy/missions";
 import { createNotifications } from "../notifications/notifications";
 import type { Platform } from "../routeGroup";
 import { dayAt } from "../season/calendar";
-import { tellOfPassing } from "../season/climbNews";
+import { notifyPassed } from "../season/climbNews";
 import { type PlayedMatch, type PlayedSeat, settleMatch } from "../season/settle";
 import { levelOf } from "../season/standing";
 import { NO_EFFORT, tookPart } from "./effort";
@@ -42,7 +42,7 @@ export function createRewards(platform: Platform): Rewards {
     const played = playedMatch(match, end);
     serverClock.after(SETTLE_MS, () => {
       const ids = played.seats.map(({ publicId }) => publicId);
-      const ranks = tellOfPassing(platform, ids, () => settleMatch(played));
+      const ranks = notifyPassed(platform, ids, () => settleMatch(played));
       const all = new Map<Account, Earned>();
       for (const [index, { account, id }] of match.seats.entries()) {
         if (!account) continue;

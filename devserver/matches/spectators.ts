@@ -59,7 +59,7 @@ export function createSpectators(platform: Platform): Spectators {
   }
 
   /** Sends an event to all spectators who may still watch. */
-  function tell(match: Match, event: string, data: unknown): void {
+  function publish(match: Match, event: string, data: unknown): void {
     for (const viewer of followers.get(match) ?? []) {
       if (obstacleTo(match, viewer)) close(match, viewer);
       else platform.publish(`private-${watchChannelOf(match, viewer)}`, event, data);
@@ -86,7 +86,7 @@ export function createSpectators(platform: Platform): Spectators {
     audience.version += 1;
     const news = { count: audience.count, version: audience.version };
     platform.publish(`presence-match.${match.id}`, "spectators.changed", news);
-    tell(match, "spectators.changed", news);
+    publish(match, "spectators.changed", news);
   }
 
   function review(): void {
@@ -96,9 +96,9 @@ export function createSpectators(platform: Platform): Spectators {
   }
 
   status.onChanged.add(review);
-  matches.onChanged.add((match, push) => tell(match, "state.updated", push));
+  matches.onChanged.add((match, push) => publish(match, "state.updated", push));
   matches.onEnded.add((match, end) => {
-    tell(match, "match.ended", end);
+    publish(match, "match.ended", end);
     followers.delete(match);
   });
 

@@ -4,7 +4,7 @@ import type { NotificationKind } from "../../src/domain/vocabulary";
 import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
 import { nowSeconds } from "../clock";
 import type { Platform } from "../routeGroup";
-import { tellUser } from "../userChannel";
+import { publishToUser } from "../userChannel";
 
 /** Sends all notifications to players, and stores them in the players' inboxes. */
 export interface Notifications {
@@ -54,7 +54,7 @@ export function createNotifications(platform: Platform): Notifications {
       if (!account.automatic) {
         inboxes.set(account, [note, ...inbox.filter((each) => each !== before)]);
       }
-      tellUser(platform, account, type, payload);
+      publishToUser(platform, account, type, payload);
       for (const listener of onNotified) listener(account, note);
     },
     of: (account) => inboxOf(account).map(shown),

@@ -6,7 +6,7 @@ import { type Account, cardOf, createAccounts, sessionsOf } from "../accounts";
 import { nowSeconds } from "../clock";
 import { createMatches, hasRules, type Match, seatedAccount } from "../matches/matches";
 import { type Platform, refuse } from "../routeGroup";
-import { tellUser } from "../userChannel";
+import { publishToUser } from "../userChannel";
 
 export interface PartyTable {
   id: string;
@@ -189,7 +189,7 @@ export function createParties(platform: Platform): Parties {
 
   function withdraw(party: PartyTable, invited: Account): void {
     party.invites.delete(invited);
-    tellUser(platform, invited, "party.invite.withdrawn", { partyId: party.id });
+    publishToUser(platform, invited, "party.invite.withdrawn", { partyId: party.id });
   }
 
   // Also covers rematches that the players start themselves.

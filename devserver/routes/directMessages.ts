@@ -6,7 +6,7 @@ import { createFriendships, hiddenFrom, relationship } from "../friendships";
 import { createNotifications } from "../notifications/notifications";
 import { Answer, type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
-import { tellUser } from "../userChannel";
+import { publishToUser } from "../userChannel";
 
 /**
  * A player who has the conversation open reads the message within this time and gets no
@@ -28,9 +28,9 @@ export default function directMessages(platform: Platform): RouteGroup {
   }
 
   /** Each player's channel name contains the other player's id. */
-  function tellBoth(one: Account, other: Account, event: string, data: object): void {
-    tellUser(platform, one, event, { ...data, channel: `dm.${other.publicId}` });
-    tellUser(platform, other, event, { ...data, channel: `dm.${one.publicId}` });
+  function publishToBoth(one: Account, other: Account, event: string, data: object): void {
+    publishToUser(platform, one, event, { ...data, channel: `dm.${other.publicId}` });
+    publishToUser(platform, other, event, { ...data, channel: `dm.${one.publicId}` });
   }
 
   function overview(me: Account) {
@@ -56,7 +56,7 @@ export default function directMessages(platform: Platform): RouteGroup {
         const id = query.get("line");
         const from = [...direct.conversations].find(({ room }) => removeLine(room, id));
         if (!from) refuse(404, {});
-        tellBoth(...from.members, "chat.removed", { id });
+        publishToBoth(...from.members, "chat.removed", { id });
       },
     },
     calls: {
@@ -92,7 +92,7 @@ export default function directMessages(platform: Platform): RouteGroup {
         const again = lineAgain(conversation.room, me, said);
         if (again) return new Answer(201, { message: again });
         const message = addLine(conversation.room, me, said);
-        tellBoth(me, them, "chat.message", message);
+        publishToBoth(me, them, "chat.message", message);
         serverClock.after(UNREAD_AFTER_MS, () => {
           if ((conversation.read.get(them) ?? 0) >= message.seq) return;
           notifications.notify(them, "chat.direct.unread", { user: cardOf(me) });

@@ -4,7 +4,7 @@ import { createQueueBots } from "../matches/queueBots";
 import { createSpectators } from "../matches/spectators";
 import { createNotifications } from "../notifications/notifications";
 import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
-import { tellUser } from "../userChannel";
+import { publishToUser } from "../userChannel";
 
 /** Friends, friend requests and blocks. Calls about a single player return the new relationship. */
 export default function friends(platform: Platform): RouteGroup {
@@ -32,15 +32,15 @@ export default function friends(platform: Platform): RouteGroup {
     setBond(friendships, them, me, "friend");
     notify(them, "friend.accepted", { user: cardOf(me) });
     // The player's other devices still show the request.
-    tellUser(platform, me, "friend.accepted", { user: cardOf(them) });
+    publishToUser(platform, me, "friend.accepted", { user: cardOf(them) });
   }
 
   function endFriendship(me: Account, them: Account): void {
     if (relationship(friendships, me, them) === "none") return;
     setBond(friendships, me, them);
     if (bondOf(friendships, them, me) !== "blocked") setBond(friendships, them, me);
-    tellUser(platform, them, "friend.removed", { publicId: me.publicId });
-    tellUser(platform, me, "friend.removed", { publicId: them.publicId });
+    publishToUser(platform, them, "friend.removed", { publicId: me.publicId });
+    publishToUser(platform, me, "friend.removed", { publicId: them.publicId });
   }
 
   return {

@@ -28,7 +28,7 @@ export default function lobby(platform: Platform): RouteGroup {
     if (visit) state.visits.set(visit, { account, seenAt: serverClock.now() });
   }
 
-  const tell = (event: string, data: object) =>
+  const publish = (event: string, data: object) =>
     platform.publish(`presence-${state.name}`, event, data);
 
   function withCooldown(account: Account, kind: "message" | "sticker") {
@@ -51,7 +51,7 @@ export default function lobby(platform: Platform): RouteGroup {
       "POST /lobby/remove": ({ query }) => {
         const id = query.get("line");
         if (!removeLine(state.room, id)) refuse(404, {});
-        tell("chat.removed", { id });
+        publish("chat.removed", { id });
       },
       /** Moves everybody to a new empty room, as happens when one is full. */
       "POST /lobby/move": () => {
@@ -102,7 +102,7 @@ export default function lobby(platform: Platform): RouteGroup {
         if (call.body.guestVisible === false) state.withheld.lines.add(line.id);
         if (call.body.guestNamed === false) state.withheld.names.add(line.id);
         const sent = { ...line, channel: state.name };
-        tell("chat.message", sent);
+        publish("chat.message", sent);
         return new Answer(201, sent);
       },
       "POST /chat/global/messages/:line/report": (call) => {

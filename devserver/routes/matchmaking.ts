@@ -45,10 +45,10 @@ export default function matchmaking(platform: Platform): RouteGroup {
     if (searches.get(search.account) !== search) return;
     search.stopWaiting();
     searches.delete(search.account);
-    for (const gameId of search.games) tellQueue(gameId);
+    for (const gameId of search.games) publishQueue(gameId);
   }
 
-  function tellQueue(gameId: string): void {
+  function publishQueue(gameId: string): void {
     const waiting = [...searches.values()].filter(({ games }) => games.includes(gameId)).length;
     const news = { waiting, required: requiredFor(gameId) };
     platform.publish(`matchmaking.${gameId}`, "queue.changed", news);
@@ -143,7 +143,7 @@ export default function matchmaking(platform: Platform): RouteGroup {
           const { id } = await seat(gameId, players);
           return { status: "matched", matchId: id, gameId };
         }
-        for (const gameId of games) tellQueue(gameId);
+        for (const gameId of games) publishQueue(gameId);
         return { status: "queued", ...queueStatus(search), maxGames: MAX_GAMES };
       },
       "POST /matchmaking/status": (call) => {

@@ -19,7 +19,7 @@ import {
 import { createReportDesk, fileReport } from "../reportDesk";
 import { Answer, type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
-import { tellUser } from "../userChannel";
+import { publishToUser } from "../userChannel";
 
 const INVITATION_S = 300;
 const MESSAGE_KINDS: readonly PartyMessage["kind"][] = ["text", "quick", "sticker"];
@@ -110,7 +110,7 @@ export default function party(platform: Platform): RouteGroup {
         const { account, party } = member(call);
         parties.remove(party, account);
         // For the player's other devices.
-        tellUser(platform, account, "party.ended", { partyId: party.id });
+        publishToUser(platform, account, "party.ended", { partyId: party.id });
         return { party: null };
       },
       "DELETE /party/quick": (call) => {
@@ -137,7 +137,7 @@ export default function party(platform: Platform): RouteGroup {
         const invite = party.invites.get(guest) ?? fail("invite_gone", 404);
         if (![party.leader, invite.by].includes(account)) fail("not_leader", 403);
         party.invites.delete(guest);
-        tellUser(platform, guest, "party.invite.withdrawn", { partyId: party.id });
+        publishToUser(platform, guest, "party.invite.withdrawn", { partyId: party.id });
         return answer(party);
       },
       "POST /party/inbox/:partyId/accept": (call) => {
@@ -154,7 +154,7 @@ export default function party(platform: Platform): RouteGroup {
         const removed = memberOf(call, party);
         if (removed === account) fail("self");
         parties.remove(party, removed);
-        tellUser(platform, removed, "party.ended", { partyId: party.id });
+        publishToUser(platform, removed, "party.ended", { partyId: party.id });
         return { party: recordOf(party) };
       },
       "POST /party/leader/:publicId": (call) => {

@@ -2,7 +2,7 @@ import type { Account } from "../accounts";
 import { nowSeconds } from "../clock";
 import { accountsWith, createFriendships } from "../friendships";
 import { type Platform, type RouteGroup, signedIn } from "../routeGroup";
-import { tellUser } from "../userChannel";
+import { publishToUser } from "../userChannel";
 
 /** Two missed heartbeats. */
 const AWAY_AFTER_MS = 100_000;
@@ -21,7 +21,7 @@ export default function presence(platform: Platform): RouteGroup {
     account.online = online;
     const news = { publicId: account.publicId, online };
     for (const friend of accountsWith(friendships, account, "friends")) {
-      tellUser(platform, friend, "friend.presence", news);
+      publishToUser(platform, friend, "friend.presence", news);
     }
   }
 

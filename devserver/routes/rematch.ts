@@ -2,7 +2,7 @@ import type { Account } from "../accounts";
 import { serverClock } from "../clock";
 import { createMatches, type Match } from "../matches/matches";
 import { type Call, type Platform, type RouteGroup, refuse, signedIn } from "../routeGroup";
-import { tellUser } from "../userChannel";
+import { publishToUser } from "../userChannel";
 
 const OFFER_MS = 20_000;
 
@@ -59,7 +59,7 @@ export default function rematch(platform: Platform): RouteGroup {
         const expiresAtMs = serverClock.now() + OFFER_MS;
         offers.set(match, { status: "offered", by: account, expiresAtMs });
         const news = { matchId: match.id, expiresAt: expiresAtMs / 1000 };
-        tellUser(platform, other, "rematch.offered", news);
+        publishToUser(platform, other, "rematch.offered", news);
         return standingOf(match, account);
       },
       "DELETE /matches/:id/rematch": (call) => {
@@ -68,7 +68,7 @@ export default function rematch(platform: Platform): RouteGroup {
         if (status === "offered") offers.delete(match);
         if (status === "incoming") offers.set(match, { status: "declined" });
         if (status === "offered" || status === "incoming") {
-          tellUser(platform, other, "rematch.declined", { matchId: match.id });
+          publishToUser(platform, other, "rematch.declined", { matchId: match.id });
         }
         return standingOf(match, account);
       },

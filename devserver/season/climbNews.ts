@@ -5,7 +5,7 @@ import { createSeasons, type Ranked } from "./seasons";
 import type { Climb } from "./standing";
 
 /** Runs a change of these players' heights, and notifies everybody whom they have passed. */
-export function tellOfPassing<Result>(
+export function notifyPassed<Result>(
   platform: Platform,
   publicIds: readonly string[],
   run: () => Result,

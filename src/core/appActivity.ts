@@ -60,15 +60,15 @@ function pageVisible(): boolean {
 }
 
 function attach(): () => void {
-  const tell = () => listeners.notify(isAppActive());
-  const stops = [listenTo(page, "visibilitychange", tell)];
+  const report = () => listeners.notify(isAppActive());
+  const stops = [listenTo(page, "visibilitychange", report)];
   const app = isAndroidShell() ? shellPlugin("App") : null;
   if (app) {
     let heard = false;
     const hear = ({ active }: { active: boolean }) => {
       heard = true;
       shellActive = active;
-      tell();
+      report();
     };
     stops.push(app.on("state", hear), () => {
       heard = true; // ignores a late answer after the last listener has gone

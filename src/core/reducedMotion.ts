@@ -25,14 +25,14 @@ export function watchReducedMotion(
   page: Document,
   callback: (reduced: boolean) => void,
 ): () => void {
-  const tell = () => callback(prefersReducedMotionIn(page));
+  const report = () => callback(prefersReducedMotionIn(page));
   const query = queryOf(page);
-  const observer = new MutationObserver(tell);
+  const observer = new MutationObserver(report);
   observer.observe(page.documentElement, { attributes: true, attributeFilter: [ATTRIBUTE] });
-  query?.addEventListener("change", tell);
-  tell();
+  query?.addEventListener("change", report);
+  report();
   return () => {
     observer.disconnect();
-    query?.removeEventListener("change", tell);
+    query?.removeEventListener("change", report);
   };
 }

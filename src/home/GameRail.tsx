@@ -85,13 +85,14 @@ export function GameRail({ games, waiting, onOpen }: GameRailProps) {
 }
 
 /**
- * Calls `tell` once, when the last tile is at most one page away. Returns a function that cancels.
+ * Calls `onNear` once, when the last tile is at most one page away. Returns a function that
+ * cancels.
  */
-function whenEndNears(rail: HTMLElement, tell: () => void): () => void {
+function whenEndNears(rail: HTMLElement, onNear: () => void): () => void {
   const look = (entries: readonly IntersectionObserverEntry[]) => {
     if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
     observer.disconnect();
-    tell();
+    onNear();
   };
   const observer = new IntersectionObserver(look, { root: rail, rootMargin: "0px 100%" });
   if (rail.lastElementChild) observer.observe(rail.lastElementChild);

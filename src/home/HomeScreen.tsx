@@ -61,9 +61,9 @@ export default function HomeScreen() {
   const rail = home.others.filter((game) => game.available || !offline);
   const meantHero = useIntendedValue(hero, heroBusy ? null : heroPath(hero));
 
-  const tell = (target: string) => lateJourney.use((journey) => journey.tap(target));
+  const reportTap = (target: string) => lateJourney.use((journey) => journey.tap(target));
   function play(): void {
-    tell("home_play");
+    reportTap("home_play");
     const hero = meantHero();
     if (hero.kind === "none" && offline) reconnect();
     else if (hero.kind === "game" && opensTable(hero.card)) open(hero.card, 0);
@@ -103,7 +103,7 @@ export default function HomeScreen() {
               variant="ghost"
               size="sm"
               onClick={() => {
-                tell("home_all_games");
+                reportTap("home_all_games");
                 navigate(paths.games);
               }}
             >

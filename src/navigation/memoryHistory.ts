@@ -51,7 +51,7 @@ export function createMemoryHistory(initialAddress: string): MemoryHistory {
   const listeners = createListeners<Navigation>();
 
   const current = (): Navigation => ({ action, location: entries.at(-1) as AppLocation });
-  const tell = (done: NavigationAction) => {
+  const notify = (done: NavigationAction) => {
     action = done;
     listeners.notify(current());
   };
@@ -61,7 +61,7 @@ export function createMemoryHistory(initialAddress: string): MemoryHistory {
     if (isBeneath) entries.pop();
     // The previous entry keeps its own state, unless there is a new one.
     if (!isBeneath || state !== undefined) entries[entries.length - 1] = locationAt(address, state);
-    tell("REPLACE");
+    notify("REPLACE");
   };
 
   return {
@@ -70,14 +70,14 @@ export function createMemoryHistory(initialAddress: string): MemoryHistory {
     push(address, state) {
       if (address === addressOf(current().location)) return replace(address, state);
       entries.push(locationAt(address, state));
-      tell("PUSH");
+      notify("PUSH");
     },
     replace,
     back(opens = () => true) {
       if (entries.length < 2) return;
       do entries.pop();
       while (entries.length > 1 && !opens(current().location.pathname));
-      tell("POP");
+      notify("POP");
     },
     subscribe: listeners.add,
   };

@@ -40,7 +40,7 @@ function createScene() {
       },
       confirm: async (build) => build === scene.worker,
       marker: () => scene.marker,
-      tell: (status) => {
+      showCheck: (status) => {
         scene.status = status;
       },
     },

@@ -28,7 +28,7 @@ export interface CheckWorld {
   /** Resolves to true if the service worker has this build, or if there is no service worker. */
   confirm(build: string, signal: AbortSignal): Promise<boolean>;
   marker(): UpdateMarker | null;
-  tell(check: "checking" | "current" | "available" | "unavailable"): void;
+  showCheck(check: "checking" | "current" | "available" | "unavailable"): void;
 }
 
 const LIMIT_MS = 30_000;
@@ -49,20 +49,20 @@ export function createBuildCheck(
   async function look(signal: AbortSignal): Promise<boolean> {
     const generation = updates.generation();
     const outdated = () => updates.generation() !== generation;
-    world.tell("checking");
+    world.showCheck("checking");
     try {
       const live = await readLiveBuild(world, signal);
       if (outdated()) return false;
       if (!live) {
-        world.tell("unavailable");
+        world.showCheck("unavailable");
         return false;
       }
       if (live === world.build) {
-        world.tell("current");
+        world.showCheck("current");
         updates.announce(null);
         return false;
       }
-      world.tell("available");
+      world.showCheck("available");
       if (live === updates.readyBuild() && state.get() === "ready") return true;
       if (updates.readyBuild()) updates.announce(null);
       const marker = world.marker();
@@ -72,7 +72,7 @@ export function createBuildCheck(
       updates.announce(live);
       return true;
     } catch {
-      if (!outdated()) world.tell("unavailable");
+      if (!outdated()) world.showCheck("unavailable");
       return false;
     }
   }
@@ -81,7 +81,7 @@ export function createBuildCheck(
     if (updates.nativeOffered()) return state.get() === "ready";
     if (!world.build || state.get() === "applying") return false;
     if (world.offline()) {
-      world.tell("unavailable");
+      world.showCheck("unavailable");
       return false;
     }
     if (!running) {
@@ -191,7 +191,7 @@ export function startUpdateWatcher(): void {
     },
     confirm: confirmByWorker,
     marker: readUpdateMarker,
-    tell: (contentCheck) => patchAppUpdateInfo({ contentCheck }),
+    showCheck: (contentCheck) => patchAppUpdateInfo({ contentCheck }),
   };
   const check = createBuildCheck(world, { state: updateState, updates });
   const checkAndApply = async () => {

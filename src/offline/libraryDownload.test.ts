@@ -27,7 +27,7 @@ function createScene() {
       scene.rounds.push(clock.now());
       return scene.answer;
     },
-    tell: (progress) => {
+    showProgress: (progress) => {
       scene.progress = progress;
     },
     stored: () => {},

@@ -26,7 +26,7 @@ export interface DownloadWorld {
    */
   allowed(): boolean;
   round(): Promise<LibraryRound>;
-  tell(progress: LibraryProgress): void;
+  showProgress(progress: LibraryProgress): void;
   /** The stored files may have changed. */
   stored(): void;
 }
@@ -57,16 +57,16 @@ export function createLibraryDownload(world: DownloadWorld): LibraryDownload {
   let running = false;
   let cancel = () => {};
 
-  const tell = (next: LibraryProgress) => {
+  const setProgress = (next: LibraryProgress) => {
     progress = next;
-    world.tell(next);
+    world.showProgress(next);
   };
 
   function schedule(delayMs: number): void {
     cancel();
     const allowed = world.allowed();
     if (progress.phase === "preparing" || progress.phase === "waiting") {
-      tell({ ...progress, phase: allowed ? "preparing" : "waiting" });
+      setProgress({ ...progress, phase: allowed ? "preparing" : "waiting" });
     }
     if (allowed) cancel = world.clock.after(delayMs, () => void run());
   }
@@ -75,22 +75,22 @@ export function createLibraryDownload(world: DownloadWorld): LibraryDownload {
     if (running || !world.allowed()) return;
     if (world.clock.now() - touchedAt < AFTER_TOUCH_MS) return schedule(AFTER_TOUCH_MS);
     running = true;
-    if (progress.phase === "idle") tell({ ...progress, phase: "preparing" });
+    if (progress.phase === "idle") setProgress({ ...progress, phase: "preparing" });
     const { ready, remaining, total, otherBuild, isStorageFull } = await world.round();
     running = false;
     if (otherBuild) {
-      if (progress.phase !== "ready") tell(IDLE);
+      if (progress.phase !== "ready") setProgress(IDLE);
       schedule(retryMs);
     } else if (remaining >= 0) {
       const all = Math.max(total, remaining);
-      tell({ phase: ready ? "ready" : "preparing", done: all - remaining, total: all });
+      setProgress({ phase: ready ? "ready" : "preparing", done: all - remaining, total: all });
       world.stored();
       retryMs = FIRST_RETRY_MS;
       schedule(ready ? LOOK_AGAIN_MS : NEXT_ROUND_MS);
     } else {
       schedule(retryMs);
       if (progress.phase !== "ready") {
-        tell({ ...progress, phase: isStorageFull ? "full" : "waiting" });
+        setProgress({ ...progress, phase: isStorageFull ? "full" : "waiting" });
       }
       retryMs = Math.min(retryMs * 2, LOOK_AGAIN_MS);
     }
@@ -114,7 +114,7 @@ export function startLibraryDownload(build: string): void {
       hasGoodConnection() &&
       !foregroundHeld(),
     round: () => requestLibraryRound(build),
-    tell: setLibraryProgress,
+    showProgress: setLibraryProgress,
     stored: () => raise(LIBRARY_UPDATED_EVENT),
   });
   const wake = () => {

@@ -45,7 +45,7 @@ export async function registerDevice(parts: Parts, attempt: Attempt): Promise<st
   const marker: DeviceMarker = { v: 1, sessionRef, generation: parts.newId() };
   memory.keepPending(marker);
   try {
-    await tellServer(server, marker, address.body, attempt);
+    await registerAddress(server, marker, address.body, attempt);
     mustLive();
     await device.commit(revision, marker);
     const mark = await addressMark(parts, address.text);
@@ -64,7 +64,7 @@ export async function registerDevice(parts: Parts, attempt: Attempt): Promise<st
  * A lost response or another request may have changed the server's state. After a click, read it
  * and try once more.
  */
-async function tellServer(
+async function registerAddress(
   server: PushServer,
   { generation }: DeviceMarker,
   address: object,

@@ -26,12 +26,12 @@ export async function reportFirstTouch(token: string | null): Promise<void> {
   if (token === null) localStore.remove(PENDING_KEY);
   if (token === null || !isPending(token)) return;
   // All open tabs get the new session, but only one must report.
-  const tell = () => tellFirstTouch(token);
-  if (!navigator.locks) await tell();
-  else await navigator.locks.request(PENDING_KEY, { ifAvailable: true }, (lock) => lock && tell());
+  const send = () => sendFirstTouch(token);
+  if (!navigator.locks) await send();
+  else await navigator.locks.request(PENDING_KEY, { ifAvailable: true }, (lock) => lock && send());
 }
 
-async function tellFirstTouch(token: string): Promise<void> {
+async function sendFirstTouch(token: string): Promise<void> {
   const surface = platformKind();
   const origin = surface === "android" ? await readInstallOrigin() : null;
   // Another player may have signed in meanwhile.

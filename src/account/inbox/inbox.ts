@@ -66,7 +66,7 @@ export function openInbox(token: string | null): Inbox {
     change({ loadingMore: false });
   }
 
-  async function mark(tell: () => Promise<ApiResult>, id?: string): Promise<boolean | null> {
+  async function mark(save: () => Promise<ApiResult>, id?: string): Promise<boolean | null> {
     // Discards running requests, whose responses contain the notification as unread.
     const show = () => {
       order.outdateAll();
@@ -74,7 +74,7 @@ export function openInbox(token: string | null): Inbox {
     };
     const before = state.get().items?.filter(({ read }) => !read) ?? [];
     show();
-    const { ok } = await tell();
+    const { ok } = await save();
     if (!isCurrent()) return null;
     if (ok) show();
     else {

@@ -79,8 +79,8 @@ const browser = (): GoogleWorld => ({
 const GOOGLE_ACCOUNTS = "https://accounts.google.com/";
 const POLL_SECONDS = 3;
 const PROVIDER_WAIT_SECONDS = 5;
-/** Temporary errors. */
-const TEMPORARY = [0, 429, 503];
+/** HTTP statuses after which a request is worth repeating. 0: no response. */
+const TEMPORARY_STATUSES = [0, 429, 503];
 
 export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn {
   const { request, token, clock, flow } = world;
@@ -133,7 +133,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
         return;
       }
       change({ provider: "failed" });
-      if (retried || !TEMPORARY.includes(answer.status)) return;
+      if (retried || !TEMPORARY_STATUSES.includes(answer.status)) return;
       retryAt = clock.now() + Math.max(PROVIDER_WAIT_SECONDS, answer.retryAfter ?? 0) * 1000;
     }
 
@@ -167,7 +167,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
   }
 
   async function run(
-    family: string,
+    basePath: string,
     proof: object,
     finish: (answer: GoogleAnswer) => boolean,
     journey?: GoogleJourney,
@@ -192,7 +192,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     attempt = mine;
     change({ busy: true, error: null });
     const error = await Promise.race([
-      follow(mine, view, family, proof, finish).catch(() => "auth.google.unavailable"),
+      follow(mine, view, basePath, proof, finish).catch(() => "auth.google.unavailable"),
       abandoned,
     ]);
     view.close();
@@ -206,13 +206,13 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
   async function follow(
     mine: RunningAttempt,
     view: GoogleWindow,
-    family: string,
+    basePath: string,
     proof: object,
     finish: (answer: GoogleAnswer) => boolean,
   ): Promise<string | null> {
-    const auth = mine.owner !== null && family !== SIGN_IN;
+    const auth = mine.owner !== null && basePath !== SIGN_IN;
     const authJourney = mine.journey?.header();
-    const begun = await request(`${family}/start`, {
+    const begun = await request(`${basePath}/start`, {
       auth,
       ...(authJourney && { authJourney }),
       body: { native: flow?.native ?? false, ...proof },
@@ -230,13 +230,13 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
 
     while (isRunning(mine)) {
       if (clock.now() >= expires) return "auth.google.expired";
-      const answer: ApiResult = await request(`${family}/result`, {
+      const answer: ApiResult = await request(`${basePath}/result`, {
         auth,
         body: {
           ticket,
           secret,
           ...(mine.returned && { returnProof: mine.returned.proof }),
-          ...(family === SIGN_IN ? deviceDescriptor() : proof),
+          ...(basePath === SIGN_IN ? deviceDescriptor() : proof),
         },
       });
       if (!isRunning(mine)) return null;

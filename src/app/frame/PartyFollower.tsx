@@ -38,7 +38,7 @@ export function PartyFollower() {
   const pushToast = useToast();
   const here = useEffectEvent(() => pathname);
 
-  const tell = useEffectEvent((invites: readonly PartyInboxInvite[]) => {
+  const announceInvites = useEffectEvent((invites: readonly PartyInboxInvite[]) => {
     for (const { partyId, expiresAt, invitedBy } of invites) {
       const invitation = `${partyId} ${expiresAt}`;
       const atOwnTable = isOwnTable(pathname);
@@ -86,7 +86,7 @@ export function PartyFollower() {
     });
   });
 
-  const tellOfMessage = useEffectEvent((news: unknown) => {
+  const announceMessage = useEffectEvent((news: unknown) => {
     const { name } = fieldsOf(fieldsOf(news).user);
     if (!isText(name) || !isImmersivePath(pathname)) return;
     const message = t("party.follow.message", { name: isolateText(name) });
@@ -94,10 +94,13 @@ export function PartyFollower() {
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: after leaving a table, shows invitations that arrived during the match.
-  useEffect(() => tell(partyInbox.get()), [pathname]);
+  useEffect(() => announceInvites(partyInbox.get()), [pathname]);
 
   useEffect(() => {
-    const stops = [partyInbox.subscribe(tell), onMatchFound((found) => void follow(found))];
+    const stops = [
+      partyInbox.subscribe(announceInvites),
+      onMatchFound((found) => void follow(found)),
+    ];
     return () => {
       for (const stop of stops) stop();
     };
@@ -109,7 +112,7 @@ export function PartyFollower() {
     (channel) =>
       channel
         .listen(".match.found", announceMatchFound)
-        .listen(".chat.direct.unread", (news) => tellOfMessage(news)),
+        .listen(".chat.direct.unread", (news) => announceMessage(news)),
     () => void follow(null),
     POLL_MS,
   );

@@ -48,8 +48,8 @@ export function useJourney(): void {
   useEffect(
     () =>
       playSteps.add((step) => {
-        const tell = STEPS[step.step];
-        if (tell) lateJourney.use((journey) => tell(journey, { ms: 0, reason: "", ...step }));
+        const report = STEPS[step.step];
+        if (report) lateJourney.use((journey) => report(journey, { ms: 0, reason: "", ...step }));
       }),
     [],
   );

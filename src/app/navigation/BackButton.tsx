@@ -47,13 +47,13 @@ function pressBack(
 ): BackAnswer {
   if (heldSideways.get() || closeTopLayer() || askBeforeBack()) return "stay";
   const here = () => history.current().location.pathname;
-  const hasWay = history.previous() !== null;
-  if (!hasWay && TOP_PATHS.includes(here())) {
+  const hasPrevious = history.previous() !== null;
+  if (!hasPrevious && TOP_PATHS.includes(here())) {
     toast({ messageKey: "common.pressAgainToExit", icon: "leave", tone: "info" });
     return "ask";
   }
   // Offline, go back to the last screen that works without the server, or home.
-  if (offline && hasWay) history.back(isOpen);
+  if (offline && hasPrevious) history.back(isOpen);
   else goBack(history, isDevicePath(here()) ? paths.solo : undefined, gate);
   if (offline && !isOpen(here())) history.replace(paths.home);
   return "stay";

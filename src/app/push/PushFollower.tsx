@@ -54,7 +54,7 @@ export function PushFollower() {
     return () => push.taps.setOnDevicePath(false);
   }, [isOnDevice]);
 
-  async function tell(key: string): Promise<void> {
+  async function showNotice(key: string): Promise<void> {
     await loadTexts("settings");
     pushToast({
       icon: "bell",
@@ -67,8 +67,8 @@ export function PushFollower() {
   const open = useEffectEvent((target: PushTapTarget | null) => {
     const bearer = sessionToken.get();
     if (bearer === null) return;
-    if (isBrowserOffline()) return void tell("tapOffline");
-    if (target?.available === false) void tell("tapUnavailable");
+    if (isBrowserOffline()) return void showNotice("tapOffline");
+    if (target?.available === false) void showNotice("tapUnavailable");
     const path = pathOf(target);
     if (isAtTable) setWaiting({ path, bearer, place: location });
     else navigate(path);

@@ -98,10 +98,10 @@ export function lazyWithPreload<Props>(
   }
 
   async function loadAndKeep(): Promise<{ default: ComponentType<Props> }> {
-    const tell = (error: unknown) => missing.set({ error });
+    const showProblem = (error: unknown) => missing.set({ error });
     // Browsers wait forever for a stalled file, and only a reload requests it again.
-    const cancel = systemClock.after(STALLED_MS, () => tell(STALLED));
-    loaded = await loadWithRetries(load, systemClock, tell);
+    const cancel = systemClock.after(STALLED_MS, () => showProblem(STALLED));
+    loaded = await loadWithRetries(load, systemClock, showProblem);
     cancel();
     missing.set(null);
     return loaded;

@@ -6,7 +6,7 @@ import type { ApiResult } from "./request";
 /** A cache whose requests the test answers by hand, in any order. */
 function createScene() {
   const requests: { path: string; answer: (data: unknown, ok?: boolean) => Promise<void> }[] = [];
-  const session = { token: "1|a", tell: () => {} };
+  const session = { token: "1|a", notify: () => {} };
   const time = { now: 0 };
   const cache = createReadCache({
     request: (path) =>
@@ -22,7 +22,7 @@ function createScene() {
     token: {
       get: () => session.token,
       subscribe: (listener) => {
-        session.tell = listener;
+        session.notify = listener;
       },
     },
     now: () => time.now,
@@ -70,7 +70,7 @@ test.each<[string, (scene: ReturnType<typeof createScene>) => void, unknown]>([
     "a new session",
     ({ session }) => {
       session.token = "2|b";
-      session.tell();
+      session.notify();
     },
     null,
   ],

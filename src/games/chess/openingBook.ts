@@ -4,7 +4,7 @@ import { uciOf } from "./notation";
 import { makeMove } from "./play";
 import { type ChessPosition, parseFen, placementKey, START_FEN } from "./position";
 
-/** Sound openings. A move is played in proportion to the number of lines that contain it. */
+/** Good openings. A move is played in proportion to the number of lines that contain it. */
 export const OPENING_LINES = [
   "e2e4 e7e5 g1f3 b8c6 f1b5 a7a6",
   "e2e4 e7e5 g1f3 b8c6 f1c4 f8c5",

@@ -108,12 +108,16 @@ function deal(model: Model, random: () => number) {
   return tryDeal(model, random, false)!;
 }
 
-function tryDeal({ seat, seats, own, unseen, rivals }: Model, random: () => number, bars: boolean) {
+function tryDeal(
+  { seat, seats, own, unseen, rivals }: Model,
+  random: () => number,
+  respectsPasses: boolean,
+) {
   const hands = Array<TileSet>(seats).fill(0);
   hands[seat] = own;
   let left = unseen;
   for (const { seat: rival, need, barred } of rivals) {
-    const allowed = bitsOf(bars ? left & ~barred : left);
+    const allowed = bitsOf(respectsPasses ? left & ~barred : left);
     if (allowed.length < need) return null;
     hands[rival] = shuffle(allowed, need, random)
       .slice(0, need)

@@ -13,10 +13,13 @@ export interface DriftRival extends DriftCar {
   pace: number;
 }
 
-/** The first drives carefully, the second drifts more. */
+/**
+ * The first drives carefully, the second drifts more. A rival looks at the road `look` ahead, and
+ * may drift where its curvature is above `bend`; with more `caution` it does so less often.
+ */
 export const RIVALS = [
-  { vehicle: 0, reaction: 0.36, side: -1, spread: 5, look: 80, bend: 0.0011, courage: 0.18 },
-  { vehicle: 2, reaction: 0.28, side: 1, spread: 9, look: 55, bend: 0.00065, courage: 0.1 },
+  { vehicle: 0, reaction: 0.36, side: -1, spread: 5, look: 80, bend: 0.0011, caution: 0.18 },
+  { vehicle: 2, reaction: 0.28, side: 1, spread: 9, look: 55, bend: 0.00065, caution: 0.1 },
 ] as const;
 export const REACTION_SPREAD = 0.18;
 export const WIDEST_LANE = 48;
@@ -52,7 +55,7 @@ export function decideRival(
   rival: DriftRival,
   index: number,
 ): void {
-  const { side, spread, look, bend, courage } = RIVALS[index]!;
+  const { side, spread, look, bend, caution } = RIVALS[index]!;
   rival.decisions += 1;
   const chance = hashUnit(seed, rival.decisions + 991 * index);
   const others = cars.filter((car) => car !== rival && isRunning(car));
@@ -65,7 +68,7 @@ export function decideRival(
   rival.lane = clamp(lane, -WIDEST_LANE, WIDEST_LANE);
   const curve = Math.abs(sampleRoad(seed, rival.distance + look).curvature);
   const isOnRoad = Math.abs(rival.x - sampleRoad(seed, rival.distance).center) < 66;
-  rival.held = curve > bend && chance > courage && isOnRoad;
+  rival.held = curve > bend && chance > caution && isOnRoad;
   // Sometimes it slows down in a bend.
   rival.pace = curve > 0.0007 && chance < 0.24 ? 0.9 : 1;
 }

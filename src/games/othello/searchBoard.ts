@@ -67,8 +67,8 @@ export function hasPlacement(cells: Cells, side: Side): boolean {
 export function placed(before: Cells, square: number, side: Side): Cells {
   const cells = before.slice();
   cells[square] = side;
-  for (let way = 0; way < STEPS.length; way++) {
-    const step = STEPS[way]!;
+  for (let direction = 0; direction < STEPS.length; direction++) {
+    const step = STEPS[direction]!;
     for (let n = trapped(before, square, step, side); n > 0; n--) cells[square + n * step] = side;
   }
   return cells;
@@ -81,14 +81,15 @@ export function countDiscs(cells: Cells, side: Side): number {
 }
 
 export function touchesEmpty(cells: Cells, square: number): boolean {
-  for (let way = 0; way < STEPS.length; way++) if (cells[square + STEPS[way]!] === 0) return true;
+  for (let direction = 0; direction < STEPS.length; direction++)
+    if (cells[square + STEPS[direction]!] === 0) return true;
   return false;
 }
 
 function isLegal(cells: Cells, square: number, side: Side): boolean {
   if (cells[square] !== 0) return false;
-  for (let way = 0; way < STEPS.length; way++) {
-    if (trapped(cells, square, STEPS[way]!, side) > 0) return true;
+  for (let direction = 0; direction < STEPS.length; direction++) {
+    if (trapped(cells, square, STEPS[direction]!, side) > 0) return true;
   }
   return false;
 }

@@ -4,7 +4,7 @@ import type { GameState } from "@/runtime/rules/state";
 /** Delivers states and events to the current board. A new board gets the last state again. */
 export interface BoardConnection {
   push(state: GameState, meta: StateMeta): void;
-  tell(event: GameEvent): void;
+  pushEvent(event: GameEvent): void;
   /** For the board's host. */
   members: Required<Pick<GameHost, "onState" | "onEvent" | "resync">>;
 }
@@ -21,7 +21,7 @@ export function createBoardConnection(open: () => void): BoardConnection {
       last = [state, repeated];
       onState?.(state, meta);
     },
-    tell: (event) => onEvent?.(event),
+    pushEvent: (event) => onEvent?.(event),
     members: {
       async resync() {
         if (last) onState?.(...last);

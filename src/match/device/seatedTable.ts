@@ -107,12 +107,12 @@ function playAt<Game>(
     push: (state, meta) => connection.push(state, { deadline: null, turnSeconds: 0, ...meta }),
     end({ rankings, draw, tiers }) {
       const winnerId = draw ? null : rankings[0]!;
-      connection.tell({ type: "match.ended", payload: { rankings, winnerId, tiers } });
+      connection.pushEvent({ type: "match.ended", payload: { rankings, winnerId, tiers } });
     },
     refuse(errorKey) {
       // The board's text keys don't include the game's name.
       const key = errorKey.slice(errorKey.indexOf(".") + 1);
-      connection.tell({ type: "illegal_move", payload: { key } });
+      connection.pushEvent({ type: "illegal_move", payload: { key } });
     },
     botPlayed,
   };

@@ -43,20 +43,20 @@ export type MountResult =
 export async function mountGameModule(request: MountRequest): Promise<MountResult> {
   const { gameId, boundary, disposed, journey, deadlineMs = LOAD_LIMIT_MS } = request;
   const loadEntry = request.loadEntry ?? gameLoaders[gameId];
-  const tell = (step: PlayStep["step"], reason?: string) => {
+  const report = (step: PlayStep["step"], reason?: string) => {
     if (journey) playSteps.notify({ step, gameId, mode: journey.mode, ...(reason && { reason }) });
   };
   const fail = (reason: "unknown" | "failed", error: unknown): MountResult => {
     reportCrash(error, { boundary });
-    tell("failed", reason);
+    report("failed", reason);
     return { ok: false, reason };
   };
   const abort = (): MountResult => {
-    tell("left");
+    report("left");
     return { ok: false, reason: "aborted" };
   };
 
-  tell("loading");
+  report("loading");
   if (!loadEntry) return fail("unknown", new Error(`No client registered for game [${gameId}]`));
 
   let late = false;

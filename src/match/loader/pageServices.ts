@@ -20,9 +20,9 @@ export function pageServices(namespace: string): PageServices {
     t: (key, options = {}) => translate(`${namespace}:${key}`, options),
     haptic: (kind) => haptics.fire(kind),
     onSound(callback) {
-      const tell = () => callback({ enabled: sounds.soundEnabled, volume: sounds.soundLevel });
-      tell();
-      return sounds.subscribe(tell);
+      const report = () => callback({ enabled: sounds.soundEnabled, volume: sounds.soundLevel });
+      report();
+      return sounds.subscribe(report);
     },
   };
 }

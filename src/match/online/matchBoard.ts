@@ -88,7 +88,7 @@ export interface MatchBoard {
   feed: MatchFeed;
   mount(services: BoardServices, journey?: MountRequest["journey"]): Promise<MountResult>;
   module(): TableModule | null;
-  tell(event: GameEvent): void;
+  pushEvent(event: GameEvent): void;
   showPresence(change: Partial<TablePresence>): void;
   /** Sends the board the same state again, when the board would draw it differently now. */
   redraw(): void;
@@ -126,7 +126,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
         connection?.push(state, meta);
         show({ state, seq: meta.seq, deadline: localDeadline(meta) });
       },
-      onEvent: tell,
+      onEvent: pushEvent,
       onSeatsChanged: (absentSeats) => showPresence({ absentSeats }),
       onMissedTurns: (missedTurns) => show({ missedTurns }),
       onRead(read) {
@@ -146,7 +146,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   });
   // If a spectator arrives after the end, the feed doesn't report it again.
   const over = setting.spectating ? endedEventFromSnapshot(snapshot) : null;
-  if (over) tell(over);
+  if (over) pushEvent(over);
 
   function mount(services: BoardServices, journey?: MountRequest["journey"]): Promise<MountResult> {
     const created = createGameBoard(
@@ -178,7 +178,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
         },
         onReady() {
           // The match may have ended while the board was loading.
-          if (end) connection?.tell(end);
+          if (end) connection?.pushEvent(end);
           showPresentation();
         },
         // The last state may be a public one, without the player's own cards, which only the old
@@ -192,8 +192,8 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     return created.mount();
   }
 
-  function tell(event: GameEvent): void {
-    connection?.tell(event);
+  function pushEvent(event: GameEvent): void {
+    connection?.pushEvent(event);
     if (event.type !== "match.ended") return;
     end = event;
     const { left: gone = [] } = event.payload;
@@ -215,7 +215,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     feed,
     mount,
     module: () => board?.module() ?? null,
-    tell,
+    pushEvent,
     showPresence,
     redraw() {
       const { state, meta } = feed.current();

@@ -37,7 +37,7 @@ export interface OnlineHostSetting
 export interface OnlineBoard {
   host: GameHost;
   push(state: unknown, meta: StateMeta): void;
-  tell(event: GameEvent): void;
+  pushEvent(event: GameEvent): void;
   showPresence(presence: TablePresence): void;
 }
 
@@ -76,7 +76,7 @@ export function buildOnlineHost(setting: OnlineHostSetting): OnlineBoard {
     ...(setting.dialogChanged && { dialogChanged: setting.dialogChanged }),
   } satisfies Omit<GameHost, keyof PageLanguage>);
 
-  return { host, push: state.call, tell: event.call, showPresence: presence.call };
+  return { host, push: state.call, pushEvent: event.call, showPresence: presence.call };
 }
 
 /** Holds a single callback. A new one replaces the last. */

@@ -181,7 +181,10 @@ export function openOnlineTable(
     );
   }
 
-  async function mount({ feed, mount, tell }: MatchBoard, rival: MatchRival | null): Promise<void> {
+  async function mount(
+    { feed, mount, pushEvent }: MatchBoard,
+    rival: MatchRival | null,
+  ): Promise<void> {
     const onRematch = setting.onRematch(rival);
     submit = createMoveSubmitter(
       {
@@ -189,7 +192,7 @@ export function openOnlineTable(
         feed,
         hiddenInformation,
         seen: () => lastSeen(feed),
-        onIllegal: (key) => tell({ type: "illegal_move", payload: { key } }),
+        onIllegal: (key) => pushEvent({ type: "illegal_move", payload: { key } }),
         onWithdrawn: withdraw,
         notify: setting.notify,
       },

@@ -35,17 +35,17 @@ export function createServerClock(clock: Clock, request: typeof apiRequest): Ser
   /** By how much the server's clock could be further ahead when `aheadMs` was measured. */
   let errorMs = Infinity;
   let measuredAt = 0;
-  const took = createUsual();
+  const responseTimes = createUsualTime();
   /** The server's time when it received a request, minus this device's time when it was sent. */
-  let arrival = createUsual();
+  let arrivals = createUsualTime();
 
   /**
    * Assumes that the server sent its time halfway through the request, so a quick response gives
    * the more accurate estimate.
    */
-  function learn(serverTimeMs: number, askedAt: number): void {
+  function measure(serverTimeMs: number, sentAt: number): void {
     const now = clock.now();
-    const error = (now - askedAt) / 2;
+    const error = (now - sentAt) / 2;
     const ahead = serverTimeMs - now + error;
     const errorNow = errorMs + (now - measuredAt) * DRIFT;
     // If two measurements differ by more than their errors, one of the clocks was set.
@@ -58,13 +58,13 @@ export function createServerClock(clock: Clock, request: typeof apiRequest): Ser
 
   return {
     async request<T>(path: string, options?: ApiRequestOptions) {
-      const askedAt = clock.now();
+      const sentAt = clock.now();
       const answer = await request<T>(path, options);
-      if (answer.status !== 0) took.add(clock.now() - askedAt);
+      if (answer.status !== 0) responseTimes.add(clock.now() - sentAt);
       const { serverTimeMs } = fieldsOf(answer.data);
       if (isNumber(serverTimeMs)) {
-        arrival.add(serverTimeMs - askedAt);
-        learn(serverTimeMs, askedAt);
+        arrivals.add(serverTimeMs - sentAt);
+        measure(serverTimeMs, sentAt);
       }
       return answer;
     },
@@ -81,20 +81,20 @@ export function createServerClock(clock: Clock, request: typeof apiRequest): Ser
       } else if (aheadMs - least > MAX_DELAYED_MS) {
         aheadMs = least;
         errorMs = Infinity;
-        arrival = createUsual();
+        arrivals = createUsualTime();
       }
     },
     aheadMs: () => aheadMs,
     sendMs() {
-      const ms = arrival.get();
+      const ms = arrivals.get();
       return ms === null || aheadMs === null ? null : ms - aheadMs;
     },
-    answerMs: took.get,
+    answerMs: responseTimes.get,
   };
 }
 
 /** Returns the smaller one of the last two values, so that a single slow response doesn't count. */
-function createUsual() {
+function createUsualTime() {
   let last: number[] = [];
   return {
     add(ms: number) {

@@ -312,10 +312,10 @@ function useStableValue<T>(latest: T): T {
   return steady;
 }
 
-function useResultReport(shown: boolean, tell: GameShellProps["onResultShown"]): void {
-  const tellNow = useEffectEvent(() => tell?.(shown));
+function useResultReport(shown: boolean, onResultShown: GameShellProps["onResultShown"]): void {
+  const report = useEffectEvent(() => onResultShown?.(shown));
   // biome-ignore lint/correctness/useExhaustiveDependencies: reports every change of `shown`.
-  useEffect(() => tellNow(), [shown]);
+  useEffect(() => report(), [shown]);
 }
 
 /**

@@ -321,12 +321,12 @@ it("a full-screen run notifies the screen only at its next pause", async () => {
   const table = await open({}, { games: { snake: async () => ({ default: endless }) } });
   table.resume();
   await move();
-  const tell = vi.fn();
-  table.view.subscribe(tell);
-  table.board.subscribe(tell);
+  const onChange = vi.fn();
+  table.view.subscribe(onChange);
+  table.board.subscribe(onChange);
   for (let frame = 0; frame < 200; frame++) host.simulation!.advance(1000 / 60);
   await new Promise((resolve) => setTimeout(resolve));
-  expect(tell).not.toHaveBeenCalled();
+  expect(onChange).not.toHaveBeenCalled();
   table.pause();
   await vi.waitFor(() => expect(table.board.get()?.detail).toBe("1 metres"));
 });

@@ -138,7 +138,7 @@ function senderOf({ playerId, name, avatar, avatarUrl, appearance }: SeatHolder)
 /** Passes messages sent after the end to the result, which keeps the last one visible. */
 function useLastWord(table: TalkTable, notice: ExpressionNotice | undefined): void {
   const { t } = useTranslation();
-  const tell = useEffectEvent((said: ExpressionNotice) => {
+  const passOn = useEffectEvent((said: ExpressionNotice) => {
     const seat = table.seats.find(({ playerId }) => playerId === said.from.playerId);
     table.onLastWord({
       name: seat?.name ?? said.from.name,
@@ -148,6 +148,6 @@ function useLastWord(table: TalkTable, notice: ExpressionNotice | undefined): vo
   });
   const isOver = table.outcome !== null;
   useEffect(() => {
-    if (isOver && notice) tell(notice);
+    if (isOver && notice) passOn(notice);
   }, [isOver, notice]);
 }

@@ -31,7 +31,7 @@ export function useBotChatter(
     setNotices([]);
   }
 
-  function tell(line: ChatterLine | null, delayMs: number): void {
+  function showLater(line: ChatterLine | null, delayMs: number): void {
     if (!line) return;
     const { playerId, key, mood } = line;
     const stop = systemClock.after(Math.max(0, delayMs), () => {
@@ -56,19 +56,19 @@ export function useBotChatter(
   return {
     notices,
     onPlayed(played: BotPlayed, delayMs: number): void {
-      if (enabled) tell(chatter.onDecision(played), delayMs);
+      if (enabled) showLater(chatter.onDecision(played), delayMs);
     },
     onEnded(bot: PlayerId, mood: EndMood, delayMs: number): void {
       if (!enabled) return;
       cancelPending();
-      tell(chatter.onEnded(bot, mood), delayMs);
+      showLater(chatter.onEnded(bot, mood), delayMs);
     },
     onReceived(bot: PlayerId, said: TableExpression): void {
       if (!enabled || document.hidden) return;
       const reply = chatter.onReceived(bot, said);
       if (!reply) return;
       cancelPending();
-      tell(reply, REPLY_MS + Math.floor(Math.random() * REPLY_SPREAD_MS));
+      showLater(reply, REPLY_MS + Math.floor(Math.random() * REPLY_SPREAD_MS));
     },
     dismiss: (noticeId: string) => setNotices((held) => held.filter(({ id }) => id !== noticeId)),
   };

@@ -32,7 +32,7 @@ export function useNoticeSwipe(element: RefObject<HTMLElement | null>, onAway: (
     setPressed(false);
     shift(0, 0);
   };
-  const wayOf = (event: PointerEvent) => {
+  const distanceOf = (event: PointerEvent) => {
     const from = start.current;
     return from?.id === event.pointerId
       ? ([event.clientX - from.x, event.clientY - from.y] as const)
@@ -50,17 +50,17 @@ export function useNoticeSwipe(element: RefObject<HTMLElement | null>, onAway: (
         (event.target as Element).closest("button")?.setPointerCapture(event.pointerId);
       },
       onPointerMove(event: PointerEvent<HTMLElement>) {
-        const way = wayOf(event);
-        if (!way) return;
-        const [x, y] = way;
+        const distance = distanceOf(event);
+        if (!distance) return;
+        const [x, y] = distance;
         dragged.current ||= Math.max(Math.abs(x), Math.abs(y)) > SLOP_PX;
         if (!dragged.current) return;
         if (Math.abs(x) > Math.abs(y)) shift(clamp(x, -SIDE_REACH_PX, SIDE_REACH_PX), 0);
         else shift(0, clamp(y, -LIFT_REACH_PX, 0));
       },
       onPointerUp(event: PointerEvent<HTMLElement>) {
-        const way = wayOf(event);
-        const end = way && dragged.current ? swipeEnd(...way) : null;
+        const distance = distanceOf(event);
+        const end = distance && dragged.current ? swipeEnd(...distance) : null;
         if (!end) return reset();
         start.current = null;
         setPressed(false);

@@ -102,7 +102,7 @@ function openPhone() {
           signal.addEventListener("abort", () => reject(signal.reason));
         });
       },
-      tell: (info) => Object.assign(phone.info, info),
+      showInfo: (info) => Object.assign(phone.info, info),
       report: (_, event, version) => phone.reports.push(`${event} ${version}`),
       setStoreOffer: (offer) => {
         phone.offer = offer;

@@ -45,7 +45,7 @@ export interface BundleWorld {
   /** `path` is relative to the API's base. */
   fetch(path: string, signal: AbortSignal): Promise<Response>;
   /** Updates the versions on the settings screen. */
-  tell(info: Partial<AppUpdateInfo>): void;
+  showInfo(info: Partial<AppUpdateInfo>): void;
   report: typeof reportNativeUpdate;
   setStoreOffer(offer: NativeStoreOffer): void;
   /** Offers a downloaded bundle, which replaces the page when that doesn't disturb the player. */
@@ -64,7 +64,7 @@ const NAMED_REASONS = ["manifest_http", "manifest_invalid", "manifest_too_large"
 export const UNAVAILABLE = { apkCheck: "unavailable", contentCheck: "unavailable" } as const;
 
 export function createBundleUpdates(world: BundleWorld): BundleUpdates {
-  const { clock, updater, records, tell } = world;
+  const { clock, updater, records, showInfo } = world;
   let identity: NativeIdentity | null = null;
   /** The version of the running bundle. */
   let running: string | null = null;
@@ -80,12 +80,12 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
       // A busy phone may answer too late, so try twice. Otherwise the shell would roll back a
       // working bundle.
       const found = await world.identity().catch(world.identity);
-      tell({ installed: found });
+      showInfo({ installed: found });
       await updater.notifyAppReady();
       await reportStart(found).catch(() => {});
       return found;
     } catch {
-      tell(UNAVAILABLE);
+      showInfo(UNAVAILABLE);
       world.warn("ready_failed");
       return null;
     }
@@ -114,7 +114,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
   async function readRunning(installed: NativeIdentity) {
     const { bundle, native } = await updater.current();
     const version = bundle.id === "builtin" ? native : bundle.version;
-    tell({ installed, nativeVersion: native, contentVersion: version });
+    showInfo({ installed, nativeVersion: native, contentVersion: version });
     return { bundleId: bundle.id, version };
   }
 
@@ -128,7 +128,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
   function failed(error: unknown): null {
     const message = error instanceof Error ? error.message : "";
     const reason = NAMED_REASONS.includes(message) ? message : "unavailable";
-    tell(UNAVAILABLE);
+    showInfo(UNAVAILABLE);
     world.warn("check_failed", reason);
     if (reason !== "unavailable") reportOnce("check_failed");
     return null;
@@ -137,19 +137,19 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
   /** Returns the bundle that should be downloaded, or null. */
   async function check(installed: NativeIdentity): Promise<BundleOffer | null> {
     const { channel } = installed;
-    tell({ apkCheck: "checking", contentCheck: "checking" });
+    showInfo({ apkCheck: "checking", contentCheck: "checking" });
     await staging;
     const [{ bundleId, version }, { version: pending }] = await Promise.all([
       readRunning(installed),
       updater.getPending(),
     ]);
     running = version;
-    tell({ pendingContent: pending ?? held?.version ?? null });
+    showInfo({ pendingContent: pending ?? held?.version ?? null });
 
     const manifest = await readManifest(channel);
     const store = readStore(manifest, installed);
     const apkCheck = store.offer.kind === "none" ? store.check : store.offer.kind;
-    tell({ latestNative: store.latest, apkCheck });
+    showInfo({ latestNative: store.latest, apkCheck });
     // Reported first, because the rest of the manifest may be invalid, and the player must know
     // that this version can't play online.
     if (store.offer.kind === "required") {
@@ -165,7 +165,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
       isNewer(offer.version, world.release) &&
       (bundleId === "builtin" || isNewer(offer.version, version));
     const otherwise = runs ? "current" : "unknown";
-    tell({ contentCheck: pending || isNews ? "available" : otherwise });
+    showInfo({ contentCheck: pending || isNews ? "available" : otherwise });
     return isNews && !pending && !records.hasFailed(nameOf(offer)) ? offer : null;
   }
 
@@ -210,7 +210,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
 
     records.setDownloaded(channel, wanted);
     held = { id, version };
-    tell({ pendingContent: version });
+    showInfo({ pendingContent: version });
     world.report(channel, "staged", version);
     if (world.visible()) world.offerBundle(() => updater.set({ id }));
     else await stageForNextStart();
@@ -221,7 +221,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     const { id } = held;
     held = null;
     staging = updater.stage({ id }).catch(() => {
-      tell({ pendingContent: null, contentCheck: "unavailable" });
+      showInfo({ pendingContent: null, contentCheck: "unavailable" });
       world.warn("stage_failed");
     });
     await staging;
@@ -236,7 +236,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
       try {
         identity ??= await begin();
         if (!identity || !world.visible()) return;
-        if (world.offline()) tell(UNAVAILABLE);
+        if (world.offline()) showInfo(UNAVAILABLE);
         else offer = await check(identity).catch(failed);
       } finally {
         busy = false;

@@ -39,7 +39,7 @@ export function startNativeUpdates(): void {
         redirect: "error",
         signal,
       }),
-    tell: patchAppUpdateInfo,
+    showInfo: patchAppUpdateInfo,
     report: reportNativeUpdate,
     setStoreOffer: setNativeStoreOffer,
     offerBundle: offerNativeBundle,

@@ -28,7 +28,7 @@ test("years of birth range from 5 to 80 years ago", () => {
   expect([years.length, years[0], years.at(-1)]).toEqual([76, 2021, 1946]);
 });
 
-test("an error response without fields marks none as rejected", () => {
+test("reads the refused fields from an error response, if it has any", () => {
   expect(refusedFields({ errors: { province: ["x"] } })).toEqual(["province"]);
   expect(refusedFields("<html>")).toEqual([]);
 });

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { wayOf } from "./seasonCardImage";
+import { altitudesOf } from "./seasonCardImage";
 
 const mountain = { campsCm: [100_000, 200_000], summitCm: 400_000 };
 
@@ -8,5 +8,5 @@ it.each([
   ["above their camp where nobody knows the mountain", { camp: 2, summit: false }, null, 2.5 / 6],
   ["on the summit", { camp: 5, summit: true, altitudeCm: 0 }, null, 1],
 ])("shows the climber on a season card %s", (_, result, known, climb) => {
-  expect(wayOf({ altitudeCm: 0, ...result }, known).climb).toBeCloseTo(climb);
+  expect(altitudesOf({ altitudeCm: 0, ...result }, known).climb).toBeCloseTo(climb);
 });

@@ -54,13 +54,13 @@ export async function seasonCardImage(
     loadImage(artworkSrc("scene/season-card")),
     preloadGameFonts(),
   ]);
-  const way = wayOf(result, mountain);
-  drawSeasonCard(context, texts, way, { background, direction });
+  const altitudes = altitudesOf(result, mountain);
+  drawSeasonCard(context, texts, altitudes, { background, direction });
   return new Promise((resolve) => canvas.toBlob(resolve, "image/png"));
 }
 
 /** Altitudes as fractions, 0 at the foot and 1 at the summit. */
-export interface CardWay {
+export interface CardAltitudes {
   climb: number;
   camps: readonly number[];
 }
@@ -68,10 +68,10 @@ export interface CardWay {
 const UNKNOWN_CAMPS = [1, 2, 3, 4, 5].map((camp) => camp / 6);
 
 /** Between seasons, altitudes of the mountain are unknown, but the camps are known. */
-export function wayOf(
+export function altitudesOf(
   { summit, camp, altitudeCm }: Pick<SeasonResult, "summit" | "camp" | "altitudeCm">,
   mountain: Mountain | null,
-): CardWay {
+): CardAltitudes {
   const summitCm = mountain?.summitCm ?? 0;
   const isKnown = mountain !== null && summitCm > 0;
   const climb = isKnown ? altitudeCm / summitCm : (camp + 0.5) / 6;
@@ -92,7 +92,7 @@ interface DrawingOptions {
 export function drawSeasonCard(
   context: CanvasRenderingContext2D,
   texts: SeasonCardTexts,
-  { climb, camps }: CardWay,
+  { climb, camps }: CardAltitudes,
   {
     background,
     direction,

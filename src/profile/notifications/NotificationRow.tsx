@@ -9,7 +9,7 @@ import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Illustration } from "@/ui/surfaces/Illustration";
-import { artworkOf, wayOf } from "./notificationLooks";
+import { artworkOf, pathOf } from "./notificationLooks";
 
 interface NotificationRowProps {
   item: Notification;
@@ -58,7 +58,7 @@ export function NotificationRow({ item, onRead }: NotificationRowProps) {
         scale="control"
         label={read ? text : t("notifications.unreadRow", { text })}
         className="notification__text"
-        onClick={opening(() => navigate(wayOf(item)))}
+        onClick={opening(() => navigate(pathOf(item)))}
       >
         <span className="notification__sentence">{text}</span>
         {at !== null && <span className="text-ds-2xs text-ds-muted">{ago(at)}</span>}

@@ -2,7 +2,7 @@ import { beforeAll, expect, it } from "vitest";
 import { type Notification, sentenceOf } from "@/account/inbox/notification";
 import { loadMissingTexts, loadTexts } from "@/i18n/texts";
 import { setLanguage, translation } from "@/i18n/translation";
-import { artworkOf, wayOf } from "./notificationLooks";
+import { artworkOf, pathOf } from "./notificationLooks";
 
 beforeAll(async () => {
   setLanguage("en");
@@ -56,11 +56,11 @@ it.each<[Notification["type"], Notification["payload"], string, string, string?]
     "/g/chess",
     "notifications",
   ],
-])("%s %j reads “%s” and opens %s", (type, payload, sentence, way, artwork) => {
+])("%s %j reads “%s” and opens %s", (type, payload, sentence, path, artwork) => {
   const item = { id: "a", seq: 1, type, payload, read: false, at: null };
   const titleOf = (gameId: string) => (gameId === "chess" ? "Chess" : undefined);
   const said = sentenceOf(item, { t: translation.get().t, language: "en", titleOf });
   expect(said.replace(/[\u2068\u2069]/g, "")).toBe(sentence);
-  expect(wayOf(item)).toBe(way);
+  expect(pathOf(item)).toBe(path);
   if (artwork) expect(artworkOf(item)).toBe(artwork);
 });

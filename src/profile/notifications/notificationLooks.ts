@@ -6,7 +6,7 @@ import { campArtwork, honorArtwork } from "@/ui/artwork/rankArtwork";
 
 type Payload = Notification["payload"];
 
-const WAYS: Readonly<Record<NotificationKind, (payload: Payload) => string>> = {
+const PATHS: Readonly<Record<NotificationKind, (payload: Payload) => string>> = {
   "chat.direct.unread": ({ user }) =>
     user?.publicId ? paths.directMessages(user.publicId) : paths.notifications,
   "account.credential.added": () => paths.settingsSection("account"),
@@ -23,7 +23,7 @@ const WAYS: Readonly<Record<NotificationKind, (payload: Payload) => string>> = {
 };
 
 /** Returns the path that a notification opens. */
-export const wayOf = ({ type, payload }: Notification) => WAYS[type](payload);
+export const pathOf = ({ type, payload }: Notification) => PATHS[type](payload);
 
 /** The picture for notifications that aren't about a person. */
 export function artworkOf({ type, payload: { honor, camp } }: Notification): ArtworkKey {

@@ -56,7 +56,7 @@ const RESPONSE_LIMIT_MS = 15_000;
 
 export function createProgressSync(
   token: string,
-  tell: (status: SyncStatus) => void,
+  onStatus: (status: SyncStatus) => void,
   startsPlaying: boolean,
   { request, clock, locks, isOffline }: SyncWorld = pageWorld(),
 ): ProgressSync {
@@ -83,7 +83,7 @@ export function createProgressSync(
   function report(state: "saved" | "idle" | "failed" | "pending"): void {
     if (!isAlive()) return;
     const conflict = slots?.conflict();
-    tell(conflict ? { state: "conflict", ...conflict } : { state });
+    onStatus(conflict ? { state: "conflict", ...conflict } : { state });
   }
 
   function schedule(ms: number): void {

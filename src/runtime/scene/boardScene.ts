@@ -191,7 +191,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
       if (this.moving) {
         this.onNext?.();
       } else {
-        for (const tell of this.awaiting.splice(0)) tell(open);
+        for (const resolve of this.awaiting.splice(0)) resolve(open);
         if (open) this.onSettled?.();
       }
     }

@@ -10,6 +10,9 @@ it.each([
   [-30, 30, 1, "left"],
   [15, 15, 1, null],
   [30, 15, 2.5, null],
-])("a finger that went %i, %i means, %f times as far along one axis, %s", (dx, dy, ratio, way) => {
-  expect(swipeDirection(dx, dy, ratio)).toBe(way);
-});
+])(
+  "a finger that went %i, %i means, %f times as far along one axis, %s",
+  (dx, dy, ratio, direction) => {
+    expect(swipeDirection(dx, dy, ratio)).toBe(direction);
+  },
+);

@@ -134,15 +134,15 @@ it.each([
   ["keeps a move that has arrived", { turn: 2, moveSeq: 1 }, [["settled", "accepted"]]],
   ["takes a lost move back", {}, [["taken back"], ["settled", "uncertain", "unchanged"]]],
 ])("reads the table before it reports a failed connection: %s", async (_, read, heard) => {
-  let tell = () => {};
-  const resync = () => new Promise<"unchanged">((resolve) => (tell = () => resolve("unchanged")));
+  let answer = () => {};
+  const resync = () => new Promise<"unchanged">((resolve) => (answer = () => resolve("unchanged")));
   const { table, answers, deliver } = await mounted({ resync });
   table.send({ type: "move" });
   answers[0]!.reject();
   await vi.advanceTimersByTimeAsync(500);
   expect([table.pending, table.heard, toast(table)]).toEqual([true, [], ""]);
   deliver(read);
-  tell();
+  answer();
   await vi.advanceTimersByTimeAsync(0);
   expect([table.pending, table.heard]).toEqual([false, heard]);
   expect(toast(table)).toBe(heard.length > 1 ? "errors.unconfirmed" : "");

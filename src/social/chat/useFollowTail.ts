@@ -47,7 +47,7 @@ export function useFollowTail(
   /** Scroll position when the list was last at its end. */
   const tailTop = useRef(0);
   const newest = useRef(Number.NEGATIVE_INFINITY);
-  const tell = useEffectEvent((following: boolean) =>
+  const report = useEffectEvent((following: boolean) =>
     onFollowChange?.(following, () => place.current?.id ?? null),
   );
 
@@ -56,7 +56,7 @@ export function useFollowTail(
     isFollowing.current = following;
     setAway(!following);
     if (following) setUnseen(0);
-    tell(following);
+    report(following);
   }, []);
 
   /** Called after any change of size. */

@@ -30,12 +30,12 @@ export function useLobby(onNews: (line: ChatMessage) => void): LobbyState {
   const lobby = held?.lobby ?? null;
   const view = useStore(lobby?.view ?? NO_VIEW);
   const messages = useStore(lobby?.lines ?? NO_LINES);
-  const tell = useEffectEvent(onNews);
+  const reportNews = useEffectEvent(onNews);
 
   useEffect(() => {
     const lease = leaseRealtime();
     const isMine = ({ user }: ChatMessage) => user.publicId === peekMe()?.publicId;
-    const opened = openLobby({ echo: lease, isMine, onNews: (line) => tell(line) });
+    const opened = openLobby({ echo: lease, isMine, onNews: (line) => reportNews(line) });
     setHeld({ lobby: opened, lease });
     const stops = [
       onFriendsChanged(() => void opened.load(true)),

@@ -25,9 +25,9 @@ export function RecentPlayersPicker({ onChoose, onEmpty }: RecentPlayersPickerPr
   const shown = players.filter((player) => matchesPlayer(player, query));
 
   const metNobody = matches !== null && players.length === 0 && !hasMore;
-  const tellEmpty = useEffectEvent(onEmpty);
+  const reportEmpty = useEffectEvent(onEmpty);
   useEffect(() => {
-    if (metNobody) tellEmpty();
+    if (metNobody) reportEmpty();
   }, [metNobody]);
 
   if (!matches) {

@@ -17,10 +17,10 @@ export function useClockTicks(deadline: number | null): number {
  */
 export function useClock(
   deadline: number | null,
-  tell: (remaining: number) => void,
+  onTick: (remaining: number) => void,
   urgentMs = 0,
 ): void {
-  const tellLeft = useEffectEvent(tell);
+  const report = useEffectEvent(onTick);
 
   // A layout effect, so that the previous turn's time is never painted.
   useLayoutEffect(() => {
@@ -29,7 +29,7 @@ export function useClock(
     const tick = () => {
       clearTimeout(timer);
       const left = Math.max(0, deadline - systemClock.now());
-      tellLeft(left);
+      report(left);
       if (left > 0 && !document.hidden) timer = setTimeout(tick, nextTickIn(left, urgentMs));
     };
     tick();

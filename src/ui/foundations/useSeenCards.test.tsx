@@ -19,9 +19,9 @@ beforeEach(() => {
   vi.stubGlobal(
     "IntersectionObserver",
     class {
-      constructor(tell: (entries: object[]) => void) {
+      constructor(callback: (entries: object[]) => void) {
         const target = () => document.querySelector("li");
-        look = (intersectionRatio) => tell([{ target: target(), intersectionRatio }]);
+        look = (intersectionRatio) => callback([{ target: target(), intersectionRatio }]);
       }
       observe() {}
       unobserve() {}

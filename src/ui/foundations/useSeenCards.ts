@@ -12,8 +12,8 @@ type SeenRef = (element: Element | null) => void;
  * function that gives the `ref` for a card; it is stable per key and slot.
  */
 export function useSeenCards(onSeen: Seen): (key: string, slot: number) => SeenRef {
-  const tell = useEffectEvent(onSeen);
-  const [watch] = useState(() => createWatch((key, slot) => tell(key, slot)));
+  const report = useEffectEvent(onSeen);
+  const [watch] = useState(() => createWatch((key, slot) => report(key, slot)));
   useEffect(() => watch.stop, [watch]);
   return watch.refOf;
 }

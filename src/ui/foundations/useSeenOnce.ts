@@ -4,22 +4,22 @@ import { onBecomeVisible } from "@/core/appActivity";
 const HALF = 0.5;
 
 /**
- * Calls `tell` once per key, when half of the element is visible. If `tell` returns false, it is
- * called again when the player returns to the page. Does nothing while the key is null.
+ * Calls `onSeen` once per key, when half of the element is visible. If `onSeen` returns false, it
+ * is called again when the player returns to the page. Does nothing while the key is null.
  *
  *     const seen = useSeenOnce(offline ? null : `${token} ${id}`, () => sendFrameEvent(id, "exposure"));
  *     return <div ref={seen} />;
  */
-export function useSeenOnce(key: string | null, tell: () => boolean): RefCallback<Element> {
+export function useSeenOnce(key: string | null, onSeen: () => boolean): RefCallback<Element> {
   const [element, setElement] = useState<Element | null>(null);
   const reported = useRef(new Set<string>());
-  const tellNow = useEffectEvent(tell);
+  const report = useEffectEvent(onSeen);
 
   useEffect(() => {
     if (!element || key === null || !("IntersectionObserver" in window)) return;
     let visible = false;
     const look = () => {
-      if (visible && !reported.current.has(key) && tellNow()) reported.current.add(key);
+      if (visible && !reported.current.has(key) && report()) reported.current.add(key);
     };
     const observer = new IntersectionObserver(
       (entries) => {

@@ -2,7 +2,7 @@ import { fill } from "../../../kit/paint";
 import { group, type Point } from "../../../kit/svg";
 import pieces from "../../pieces/backgammon";
 import { face } from "./dice";
-import { burst, goal, lesson, plate, tablePieces, verdict, way } from "./lesson";
+import { arrow, burst, goal, lesson, plate, tablePieces, verdict } from "./lesson";
 
 const R = 23;
 const piece = tablePieces(pieces);
@@ -52,8 +52,8 @@ export default lesson(
       red(row.at(0, 1)),
       goal(...row.at(3), R),
       goal(...row.at(5), R),
-      way([row.at(0)[0] + 6, 230], [row.at(3)[0] - 6, row.at(3)[1] - 26], 40),
-      way([row.at(3)[0] + 10, row.at(3)[1] - 30], [row.at(5)[0] - 4, row.at(5)[1] - 26], 26),
+      arrow([row.at(0)[0] + 6, 230], [row.at(3)[0] - 6, row.at(3)[1] - 26], 40),
+      arrow([row.at(3)[0] + 10, row.at(3)[1] - 30], [row.at(5)[0] - 4, row.at(5)[1] - 26], 26),
     ),
     // Before, on the right: a single blue checker. After, on the left: red stands there and blue is
     // on the bar.
@@ -64,15 +64,15 @@ export default lesson(
       bar(32),
       red(before.at(0)),
       blue(before.at(3)),
-      way(
+      arrow(
         [before.at(0)[0] + 8, before.at(0)[1] - 28],
         [before.at(3)[0] - 4, before.at(3)[1] - 28],
         40,
       ),
-      way([404, 66], [330, 66]),
+      arrow([404, 66], [330, 66]),
       burst(...after.at(3), 38, "#ffc23e"),
       red(after.at(3)),
-      way([after.at(3)[0] - 6, after.at(3)[1] - 34], [44, 196], -34, "#ff9a90"),
+      arrow([after.at(3)[0] - 6, after.at(3)[1] - 34], [44, 196], -34, "#ff9a90"),
       blue([32, 218]),
     ),
     // A checker on the bar can enter on a free point, but not where two opponents stand. Points are
@@ -88,7 +88,7 @@ export default lesson(
       verdict(entry.at(4)[0], entry.at(4, 3)[1] + 6, false, 0.9),
       goal(...entry.at(1), R),
       verdict(entry.at(1)[0], entry.at(1, 3)[1] + 6, true, 0.9),
-      way([148, 244], [entry.at(1)[0] - 10, entry.at(1)[1] + 30], -30),
+      arrow([148, 244], [entry.at(1)[0] - 10, entry.at(1)[1] + 30], -30),
       face(606, 150, 74, 2),
       face(606, 246, 74, 5),
     ),

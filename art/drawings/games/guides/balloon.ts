@@ -2,7 +2,7 @@ import { raised } from "../../../kit/flat";
 import { oval, star } from "../../../kit/outline";
 import { fill, radial, stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
-import { lesson, way } from "./lesson";
+import { arrow, lesson } from "./lesson";
 
 const balloon = (x: number, scale: number): Svg =>
   place(
@@ -22,9 +22,9 @@ export default lesson("balloon", {
   learn: group(
     {},
     balloon(628, 0.66),
-    way([578, 196], [530, 196]),
+    arrow([578, 196], [530, 196]),
     balloon(450, 1.12),
-    way([374, 196], [338, 196]),
+    arrow([374, 196], [338, 196]),
     balloon(246, 1.46),
     raised(star(86, 150, 70, 34, 9, 4), "amber", 6),
     fill(star(86, 150, 42, 21, 9, 3), "#fff3c0"),

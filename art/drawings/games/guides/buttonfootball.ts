@@ -3,7 +3,7 @@ import { box, oval, polygon, regular } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import { group, type Point, place, type Svg } from "../../../kit/svg";
 import { seats } from "../../pieces/set";
-import { lesson, way } from "./lesson";
+import { arrow, lesson } from "./lesson";
 
 /** The emblems of the discs on the table, in a square of 24. */
 const EMBLEMS = {
@@ -70,7 +70,7 @@ export default lesson("buttonfootball", {
     stroke(GOAL, "#fff", 5),
     stroke("M274 222L424 190", "#fff6e2", 8, { "stroke-dasharray": "1 19" }),
     stroke("M470 184L650 160", "#ffd56a", 7, { "stroke-dasharray": "1 17" }),
-    way([214, 234], [96, 258]),
+    arrow([214, 234], [96, 258]),
     disc(238, 228, "red"),
     ball(446, 186),
     disc(470, 86, "blue"),

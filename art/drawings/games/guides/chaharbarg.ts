@@ -1,7 +1,7 @@
 import { stroke } from "../../../kit/paint";
 import { group, place } from "../../../kit/svg";
 import { card } from "./hand";
-import { goal, lesson, way } from "./lesson";
+import { arrow, goal, lesson } from "./lesson";
 
 const plus = (x: number) => stroke(`M${x - 13} 180H${x + 13}M${x} 167V193`, "#ffe29a", 9);
 
@@ -17,6 +17,6 @@ export default lesson("chaharbarg", {
     plus(270),
     goal(164, 180, 88),
     place(164, 180, { scale: 1.14 }, card("spades", 2)),
-    way([570, 80], [374, 72], 26),
+    arrow([570, 80], [374, 72], 26),
   ),
 });

@@ -1,6 +1,6 @@
 import { group, type Point } from "../../../kit/svg";
 import pieces from "../../pieces/checkers";
-import { cells, DARK_WOOD, goal, lesson, plate, tablePieces, way } from "./lesson";
+import { arrow, cells, DARK_WOOD, goal, lesson, plate, tablePieces } from "./lesson";
 
 const SIZE = 78;
 const at = (column: number, row: number): Point => [
@@ -26,7 +26,7 @@ export default lesson(
       man("red", 2, 3),
       man("charcoal", 3, 2),
       goal(...at(4, 1), 28),
-      way([at(2, 3)[0] + 12, at(2, 3)[1] - 22], [at(4, 1)[0] - 12, at(4, 1)[1] + 2], 40),
+      arrow([at(2, 3)[0] + 12, at(2, 3)[1] - 22], [at(4, 1)[0] - 12, at(4, 1)[1] + 2], 40),
     ),
   },
   pieces,

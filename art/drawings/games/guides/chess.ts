@@ -2,7 +2,7 @@ import { oval } from "../../../kit/outline";
 import { fill, stroke } from "../../../kit/paint";
 import { group, type Point } from "../../../kit/svg";
 import pieces from "../../pieces/chess";
-import { cells, DARK_WOOD, goal, lesson, plate, tablePieces, way } from "./lesson";
+import { arrow, cells, DARK_WOOD, goal, lesson, plate, tablePieces } from "./lesson";
 
 const piece = tablePieces(pieces);
 
@@ -55,7 +55,10 @@ export default lesson(
       fill(oval(...field.at(2, 1), 9), "#2b3152", { opacity: 0.5 }),
       goal(...field.at(2, 0), 28),
       field.man(2, 2, "wP"),
-      way([field.at(2, 2)[0], field.at(2, 2)[1] - 34], [field.at(2, 0)[0], field.at(2, 0)[1] + 12]),
+      arrow(
+        [field.at(2, 2)[0], field.at(2, 2)[1] - 34],
+        [field.at(2, 0)[0], field.at(2, 0)[1] + 12],
+      ),
     ),
     // A knight in the middle and the eight squares that it can reach, one of them by jumping over a
     // pawn.
@@ -65,7 +68,7 @@ export default lesson(
       ...leaps.map(([x, y]) => goal(...leap.at(x, y), 17)),
       leap.man(3, 1, "bP"),
       leap.man(3, 2, "wN"),
-      way(
+      arrow(
         [leap.at(3, 2)[0] + 16, leap.at(3, 2)[1] - 24],
         [leap.at(4, 0)[0] - 4, leap.at(4, 0)[1] + 14],
         -16,

@@ -1,6 +1,6 @@
 import { group } from "../../../kit/svg";
 import { face } from "./dice";
-import { goal, lesson, verdict, way } from "./lesson";
+import { arrow, goal, lesson, verdict } from "./lesson";
 
 const held = (x: number) => group({}, goal(x, 130, 66), face(x, 130, 96, 5), verdict(x, 230, true));
 
@@ -13,6 +13,6 @@ export default lesson("dicescore", {
     held(336),
     face(206, 146, 84, 2),
     face(88, 146, 84, 3),
-    way([240, 236], [56, 236], 34),
+    arrow([240, 236], [56, 236], 34),
   ),
 });

@@ -2,7 +2,7 @@ import { box } from "../../../kit/outline";
 import { fill, radial, stroke } from "../../../kit/paint";
 import { group } from "../../../kit/svg";
 import { bone } from "./dice";
-import { goal, lesson, way } from "./lesson";
+import { arrow, goal, lesson } from "./lesson";
 
 export default lesson("dominoes", {
   // The row ends with a two, so a tile with a two can be added.
@@ -15,7 +15,7 @@ export default lesson("dominoes", {
     bone(256, 218, 4, 1),
     bone(402, 218, 1, 2),
     goal(548, 218, 62),
-    way([548, 116], [548, 172]),
+    arrow([548, 116], [548, 172]),
     bone(548, 78, 2, 5),
   ),
 });

@@ -2,7 +2,7 @@ import { box, oval } from "../../../kit/outline";
 import { fill, stroke } from "../../../kit/paint";
 import { group } from "../../../kit/svg";
 import pieces from "../../pieces/drift";
-import { lesson, tablePieces, way } from "./lesson";
+import { arrow, lesson, tablePieces } from "./lesson";
 
 const bend = "M120 400V250Q120 120 260 120H760";
 
@@ -25,7 +25,7 @@ export default lesson(
         opacity: 0.55,
       }),
       piece("drift/car-1", [206, 142], 76, { turn: 78 }),
-      way([310, 118], [470, 118]),
+      arrow([310, 118], [470, 118]),
     ),
   },
   pieces,

@@ -4,7 +4,7 @@ import { box } from "../../../kit/outline";
 import { stroke } from "../../../kit/paint";
 import type { Tone } from "../../../kit/palette";
 import { group, place, type Svg } from "../../../kit/svg";
-import { cells, goal, lesson, plate, way } from "./lesson";
+import { arrow, cells, goal, lesson, plate } from "./lesson";
 
 const WALNUT: Tone = { light: "#a87850", base: "#5f3e29", deep: "#2e1b11" };
 /** The same colours as on the table. */
@@ -39,8 +39,8 @@ export default lesson("duel2048", {
       row(96),
       tile(write, 265, 96, 2),
       tile(write, 467, 96, 2),
-      way([316, 96], [408, 96]),
-      way([600, 110], [600, 250], -24),
+      arrow([316, 96], [408, 96]),
+      arrow([600, 110], [600, 250], -24),
       row(258),
       goal(467, 258, 58),
       tile(write, 467, 258, 4),

@@ -2,7 +2,7 @@ import { oval } from "../../../kit/outline";
 import { fill } from "../../../kit/paint";
 import { group, type Point } from "../../../kit/svg";
 import { chip } from "../../pieces/discs";
-import { goal, lesson, plate, way } from "./lesson";
+import { arrow, goal, lesson, plate } from "./lesson";
 
 const STEP = 45;
 const R = 18.5;
@@ -23,7 +23,7 @@ export default lesson("fourinarow", {
       ),
     ),
     goal(...at(4, 4), R),
-    way([at(4, 0)[0], 56], [at(4, 4)[0], at(4, 4)[1] - 12]),
+    arrow([at(4, 0)[0], 56], [at(4, 4)[0], at(4, 4)[1] - 12]),
     chip([at(4, 0)[0], 32], R + 3, "red"),
   ),
 });

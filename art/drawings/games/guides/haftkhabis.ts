@@ -1,6 +1,6 @@
 import { group, place } from "../../../kit/svg";
 import { card, spent } from "./hand";
-import { lesson, verdict, way } from "./lesson";
+import { arrow, lesson, verdict } from "./lesson";
 
 export default lesson("haftkhabis", {
   // The nine of hearts is the open card on the right. Another heart can follow, and so can another
@@ -8,7 +8,7 @@ export default lesson("haftkhabis", {
   learn: group(
     {},
     place(600, 172, { scale: 1.36 }, card("hearts", 9)),
-    way([412, 160], [500, 160]),
+    arrow([412, 160], [500, 160]),
     place(344, 152, { scale: 1.16 }, card("hearts", 4)),
     verdict(344, 272, true),
     place(218, 152, { scale: 1.16 }, card("spades", 9)),

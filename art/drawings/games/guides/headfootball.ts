@@ -3,7 +3,7 @@ import { box, line, oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place } from "../../../kit/svg";
 import pieces from "../../pieces/headfootball";
-import { lesson, tablePieces, way } from "./lesson";
+import { arrow, lesson, tablePieces } from "./lesson";
 
 const piece = tablePieces(pieces);
 /** The same ball as on the table. */
@@ -62,9 +62,9 @@ export default lesson(
       piece("headfootball/body-0", [226, 236], 78),
       piece("headfootball/head-0", [230, 168], 124),
       place(388, 176, { scale: 1.05 }, ball),
-      way([230, 92], [230, 26]),
-      way([300, 236], [382, 236]),
-      way([436, 168], [604, 180], 26, "#8fe8a8"),
+      arrow([230, 92], [230, 26]),
+      arrow([300, 236], [382, 236]),
+      arrow([436, 168], [604, 180], 26, "#8fe8a8"),
     ),
   },
   pieces,

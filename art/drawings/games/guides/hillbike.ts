@@ -3,7 +3,7 @@ import { oval, polygon } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place } from "../../../kit/svg";
 import pieces from "../../pieces/hillbike";
-import { lesson, tablePieces, way } from "./lesson";
+import { arrow, lesson, tablePieces } from "./lesson";
 
 const piece = tablePieces(pieces);
 const HILL = "M-10 300C120 300 180 296 270 262C360 226 390 130 470 122C550 116 570 250 730 262";
@@ -28,7 +28,7 @@ export default lesson(
       stroke(HILL, "#2f8a3c", 13),
       stroke(HILL, "#7cc65a", 5),
       place(140, 300, { scale: 0.82, turn: -3 }, bike),
-      way([236, 212], [352, 132], 14),
+      arrow([236, 212], [352, 132], 14),
       stroke("M486 118V70", "#dfe6f2", 8),
       raised(
         polygon(

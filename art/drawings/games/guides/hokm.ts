@@ -3,7 +3,7 @@ import { raised } from "../../../kit/flat";
 import { oval } from "../../../kit/outline";
 import { group, place, type Svg } from "../../../kit/svg";
 import { card, spent } from "./hand";
-import { goal, lesson, verdict, way } from "./lesson";
+import { arrow, goal, lesson, verdict } from "./lesson";
 
 const fanned = (cards: readonly Svg[], x: number, y: number, scale: number): Svg =>
   group(
@@ -30,7 +30,7 @@ export default lesson("hokm", {
       190,
       1.16,
     ),
-    way([196, 180], [142, 180]),
+    arrow([196, 180], [142, 180]),
     raised(oval(76, 180, 52), "ivory", 7),
     place(76, 180, { scale: 0.68 }, suit("spades")),
   ),
@@ -39,7 +39,7 @@ export default lesson("hokm", {
   follow: group(
     {},
     place(608, 176, { scale: 1.24 }, card("hearts", 8)),
-    way([462, 176], [526, 176]),
+    arrow([462, 176], [526, 176]),
     ...[card("hearts", 10), card("hearts", 5)].map((drawing, i) =>
       group(
         {},

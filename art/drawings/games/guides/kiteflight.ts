@@ -2,7 +2,7 @@ import { oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
 import pieces from "../../pieces/kiteflight";
-import { lesson, tablePieces, way } from "./lesson";
+import { arrow, lesson, tablePieces } from "./lesson";
 
 const piece = tablePieces(pieces);
 const cloud = (x: number, y: number, scale: number): Svg =>
@@ -39,7 +39,7 @@ export default lesson(
       stroke("M266 84H454", "#65e1b1", 7),
       flag(266),
       flag(454),
-      way([360, 140], [360, 36]),
+      arrow([360, 140], [360, 36]),
       stroke("M360 266Q376 282 362 296T366 322T360 350", "#20304f", 4),
       bow(367, 284, "#e0454f"),
       bow(364, 306, "#f2c14e"),

@@ -137,7 +137,7 @@ export const goal = (x: number, y: number, r = 30): Svg =>
   );
 
 /** A curved arrow. `bend` moves its middle to the left of the direct line. */
-export function way(from: Point, to: Point, bend = 0, colour = "#ffd56a"): Svg {
+export function arrow(from: Point, to: Point, bend = 0, colour = "#ffd56a"): Svg {
   const [dx, dy] = [to[0] - from[0], to[1] - from[1]];
   const length = Math.hypot(dx, dy);
   const control: Point = [

@@ -14,7 +14,7 @@ import { define, el, group, type Point, place, type Svg } from "../../../kit/svg
 import pieces from "../../pieces/ludo";
 import { seats } from "../../pieces/set";
 import { face } from "./dice";
-import { burst, goal, lesson, tablePieces, way } from "./lesson";
+import { arrow, burst, goal, lesson, tablePieces } from "./lesson";
 
 type Seat = keyof typeof seats;
 
@@ -124,7 +124,7 @@ export default lesson(
       waiting("red", 3),
       waiting("blue"),
       goal(...spot("red", START), 19),
-      way(
+      arrow(
         [spot("red", YARD, 3)[0] - 22, spot("red", YARD, 3)[1] + 4],
         above(spot("red", START), 12),
         -14,
@@ -143,12 +143,12 @@ export default lesson(
       shade(...spot("red", 8), 20),
       pawn("blue", TRACK_LENGTH - 2),
       pawn("red", 5),
-      way(
+      arrow(
         [spot("red", 5)[0] - 20, spot("red", 5)[1] - 14],
         [spot("red", 8)[0] - 22, spot("red", 8)[1] + 4],
         16,
       ),
-      way(
+      arrow(
         [spot("red", 8)[0] + 24, spot("red", 8)[1] + 4],
         [spot("blue", YARD, 3)[0] - 20, spot("blue", YARD, 3)[1] + 4],
         16,
@@ -166,7 +166,7 @@ export default lesson(
       waiting("yellow"),
       goal(...spot("red", HOME), 20),
       pawn("red", TRACK_LENGTH),
-      way(above(spot("red", TRACK_LENGTH), 42), above(spot("red", HOME), 20), 26),
+      arrow(above(spot("red", TRACK_LENGTH), 42), above(spot("red", HOME), 20), 26),
     ),
   },
   pieces,

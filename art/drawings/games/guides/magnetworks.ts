@@ -2,7 +2,7 @@ import { box } from "../../../kit/outline";
 import { fill, linear } from "../../../kit/paint";
 import { group } from "../../../kit/svg";
 import pieces from "../../pieces/magnetworks";
-import { cells, lesson, tablePieces, way } from "./lesson";
+import { arrow, cells, lesson, tablePieces } from "./lesson";
 
 const piece = tablePieces(pieces);
 
@@ -22,7 +22,7 @@ export default lesson(
       piece("magnetworks/dock", [410, 134], 94),
       piece("magnetworks/robot", [182, 130], 92),
       piece("magnetworks/crate", [310, 134], 92),
-      way([330, 70], [424, 70]),
+      arrow([330, 70], [424, 70]),
       piece("magnetworks/part", [510, 234], 74),
     ),
   },

@@ -2,7 +2,7 @@ import { box } from "../../../kit/outline";
 import { stroke } from "../../../kit/paint";
 import { define, el, group, type Point, place, type Svg } from "../../../kit/svg";
 import { cutGem } from "../../pieces/gems";
-import { cells, lesson, NIGHT, plate, way } from "./lesson";
+import { arrow, cells, lesson, NIGHT, plate } from "./lesson";
 
 const SIZE = 80;
 const at = (column: number, row: number): Point => [
@@ -28,7 +28,7 @@ export default lesson("match3", {
     ...rows.flatMap((row, y) =>
       [...row].map((kind, x) => place(...at(x, y), { scale: 1.08 }, gem(Number(kind)))),
     ),
-    way([at(2, 1)[0] + 32, at(2, 1)[1] - 6], [at(2, 2)[0] + 30, at(2, 2)[1] + 6], 12),
-    way([at(2, 2)[0] - 32, at(2, 2)[1] + 6], [at(2, 1)[0] - 30, at(2, 1)[1] - 6], 12),
+    arrow([at(2, 1)[0] + 32, at(2, 1)[1] - 6], [at(2, 2)[0] + 30, at(2, 2)[1] + 6], 12),
+    arrow([at(2, 2)[0] - 32, at(2, 2)[1] + 6], [at(2, 1)[0] - 30, at(2, 1)[1] - 6], 12),
   ),
 });

@@ -3,7 +3,7 @@ import { raised } from "../../../kit/flat";
 import { box } from "../../../kit/outline";
 import { stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
-import { lesson, way } from "./lesson";
+import { arrow, lesson } from "./lesson";
 
 type Card = (x: number, y: number, digits: readonly number[], isGoal?: boolean) => Svg;
 
@@ -39,7 +39,7 @@ export default lesson("math24", {
       card(644, 130, [3]),
       card(548, 230, [5]),
       card(644, 230, [4]),
-      way([488, 180], [432, 180]),
+      arrow([488, 180], [432, 180]),
       ...(
         [
           { y: 76, from: [[8], [3]], by: TIMES, to: [2, 4] },

@@ -2,7 +2,7 @@ import { box, oval, polygon } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
 import { seats } from "../../pieces/set";
-import { goal, lesson, way } from "./lesson";
+import { arrow, goal, lesson } from "./lesson";
 
 /** The marks of deeds on the board, in each owner's colour and shape. */
 const owners = {
@@ -39,7 +39,7 @@ export default lesson("monopoly", {
     deed(110, 180, "red"),
     deed(252, 180, "red"),
     goal(394, 180, 74),
-    way([532, 180], [420, 180]),
+    arrow([532, 180], [420, 180]),
     deed(606, 180, "blue"),
   ),
 });

@@ -1,6 +1,6 @@
 import { group, type Point } from "../../../kit/svg";
 import { stone } from "../../pieces/discs";
-import { cells, goal, lesson, plate, way } from "./lesson";
+import { arrow, cells, goal, lesson, plate } from "./lesson";
 
 const SIZE = 92;
 const at = (column: number, row: number): Point => [
@@ -27,7 +27,7 @@ export default lesson("othello", {
     stone(at(4, 2), 34, "black"),
     goal(...at(4, 1), 38),
     stone(at(4, 1), 30, "black"),
-    way([at(2, 1)[0] - 20, at(2, 1)[1] - 42], [at(2, 1)[0] + 24, at(2, 1)[1] - 34], 14),
-    way([at(3, 1)[0] - 20, at(3, 1)[1] - 42], [at(3, 1)[0] + 24, at(3, 1)[1] - 34], 14),
+    arrow([at(2, 1)[0] - 20, at(2, 1)[1] - 42], [at(2, 1)[0] + 24, at(2, 1)[1] - 34], 14),
+    arrow([at(3, 1)[0] - 20, at(3, 1)[1] - 42], [at(3, 1)[0] + 24, at(3, 1)[1] - 34], 14),
   ),
 });

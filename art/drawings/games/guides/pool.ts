@@ -4,7 +4,7 @@ import { fill, stroke } from "../../../kit/paint";
 import { type ToneName, toneOf } from "../../../kit/palette";
 import { group, type Point, type Svg } from "../../../kit/svg";
 import { cloth, cue, rack } from "./cloth";
-import { lesson, way } from "./lesson";
+import { arrow, lesson } from "./lesson";
 
 const R = 15;
 /**
@@ -39,7 +39,7 @@ export default lesson("pool", {
     ...rack(460, 180, 5, R).map((at, i) =>
       ball(at, RACK[i]!, RACK[i] === "8" ? "ebony" : colours[sameBefore(i)]!),
     ),
-    way([202, 180], [428, 180]),
+    arrow([202, 180], [428, 180]),
     bead(176, 180, R + 1, "ivory"),
     cue(158, 180),
   ),

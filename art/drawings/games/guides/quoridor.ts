@@ -4,7 +4,7 @@ import { fill, linear, stroke } from "../../../kit/paint";
 import type { Tone } from "../../../kit/palette";
 import { group, type Point, place, type Svg } from "../../../kit/svg";
 import { seats } from "../../pieces/set";
-import { cells, lesson, way } from "./lesson";
+import { arrow, cells, lesson } from "./lesson";
 
 const SIZE = 76;
 const [LEFT, TOP] = [132, 40];
@@ -60,8 +60,8 @@ export default lesson("quoridor", {
     ),
     wall(2, 2, false),
     wall(4, 1, true),
-    way([at(2, 2)[0] + 26, at(2, 2)[1]], [at(3, 2)[0] + 6, at(3, 2)[1]]),
-    way([at(3, 2)[0], at(3, 2)[1] - 16], [at(3, 0)[0], at(3, 0)[1]]),
+    arrow([at(2, 2)[0] + 26, at(2, 2)[1]], [at(3, 2)[0] + 6, at(3, 2)[1]]),
+    arrow([at(3, 2)[0], at(3, 2)[1] - 16], [at(3, 0)[0], at(3, 0)[1]]),
     pawn(at(2, 2), seats.red, round),
     pawn(at(4, 1), seats.blue, square),
   ),

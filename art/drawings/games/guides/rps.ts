@@ -1,6 +1,6 @@
 import { group } from "../../../kit/svg";
 import pieces from "../../pieces/rps";
-import { lesson, tablePieces, way } from "./lesson";
+import { arrow, lesson, tablePieces } from "./lesson";
 
 const piece = tablePieces(pieces);
 
@@ -13,9 +13,9 @@ export default lesson(
       piece("rps/choice-rock", [360, 78], 140),
       piece("rps/choice-scissors", [548, 262], 150),
       piece("rps/choice-paper", [172, 262], 150),
-      way([440, 92], [546, 174], 20),
-      way([466, 290], [254, 290], -10),
-      way([176, 174], [280, 92], 20),
+      arrow([440, 92], [546, 174], 20),
+      arrow([466, 290], [254, 290], -10),
+      arrow([176, 174], [280, 92], 20),
     ),
   },
   pieces,

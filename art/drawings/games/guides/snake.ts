@@ -2,7 +2,7 @@ import { GAME_COLORS } from "../../../../src/runtime/tokens";
 import { box, oval } from "../../../kit/outline";
 import { fill, stroke } from "../../../kit/paint";
 import { group, type Point } from "../../../kit/svg";
-import { lesson, way } from "./lesson";
+import { arrow, lesson } from "./lesson";
 
 const SIZE = 64;
 const [LEFT, TOP] = [136, 20];
@@ -40,6 +40,6 @@ export default lesson("snake", {
     fill(oval(headX + 13, headY - 12, 8) + oval(headX + 13, headY + 12, 8), lcdScreen),
     fill(block([appleX, appleY + 4], 40) + block([appleX + 5, appleY - 22], 9, 13), lcdInk),
     fill(block([appleX - 8, appleY - 5], 9), lcdScreen),
-    way([headX, headY - 32], [headX, appleY + 34]),
+    arrow([headX, headY - 32], [headX, appleY + 34]),
   ),
 });

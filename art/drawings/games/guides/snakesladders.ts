@@ -3,7 +3,7 @@ import { fill, linear, stroke } from "../../../kit/paint";
 import { group, type Point } from "../../../kit/svg";
 import { runner } from "../../pieces/discs";
 import { seats } from "../../pieces/set";
-import { cells, lesson, plate, way } from "./lesson";
+import { arrow, cells, lesson, plate } from "./lesson";
 
 const SIZE = 78;
 const at = (column: number, row: number): Point => [
@@ -49,8 +49,8 @@ export default lesson("snakesladders", {
     fill("M480 44C506 34 536 54 530 80C524 100 488 98 476 82C466 68 468 50 480 44z", "#26a583"),
     fill(oval(498, 62, 8) + oval(516, 70, 8), "#fff"),
     fill(oval(500, 63, 4) + oval(517, 71, 4), "#14233f"),
-    way([330, 262], [350, 92], -18, "#8fe8a8"),
-    way([572, 84], [566, 282], 18, "#ff9a90"),
+    arrow([330, 262], [350, 92], -18, "#8fe8a8"),
+    arrow([572, 84], [566, 282], 18, "#ff9a90"),
     runner([at(1, 3)[0] - 22, at(1, 3)[1] + 8], 21, seats.red),
   ),
 });

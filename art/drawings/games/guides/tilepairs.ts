@@ -4,7 +4,7 @@ import { raised } from "../../../kit/flat";
 import { box, oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
-import { lesson, verdict, way } from "./lesson";
+import { arrow, lesson, verdict } from "./lesson";
 
 /** A symbol in the colour that it has on the table. */
 function emblem(name: keyof typeof SYMBOLS): Svg {
@@ -52,8 +52,8 @@ export default lesson("tilepairs", {
     tile(4, emblem("star")),
     tile(0, flower, true),
     tile(5, flower, true),
-    way([52, 268], [18, 268]),
-    way([668, 268], [702, 268]),
+    arrow([52, 268], [18, 268]),
+    arrow([668, 268], [702, 268]),
     verdict(102, 268, true),
     verdict(617, 268, true),
   ),

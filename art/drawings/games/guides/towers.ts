@@ -3,7 +3,7 @@ import { shade } from "../../../kit/flat";
 import { oval, polygon, regular } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import { group, type Point, place, type Svg } from "../../../kit/svg";
-import { goal, lesson, way } from "./lesson";
+import { arrow, goal, lesson } from "./lesson";
 
 /** A section of the board, along coral's upper edge. */
 const R = 62;
@@ -71,6 +71,6 @@ export default lesson("towers", {
     tower(at(1, 1), 1, 0),
     tower(at(2, 1), 2, 0),
     goal(...at(3, 1), 40),
-    way([at(2, 1)[0] + 20, at(2, 1)[1] - 44], [at(3, 1)[0] - 10, at(3, 1)[1] - 26], 22),
+    arrow([at(2, 1)[0] + 20, at(2, 1)[1] - 44], [at(3, 1)[0] - 10, at(3, 1)[1] - 26], 22),
   ),
 });

@@ -191,10 +191,10 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const isLastShown = isOver && state.endReason !== RESIGN_INTENT;
     const isNew = record && (before ? state.rounds.length > before.rounds.length : isLastShown);
     const isTaken = !isNew && this.reveal !== null && this.isShared() && !this.isPassedOn();
-    if (isNew) this.open(record, state.rounds.length, before === null);
-    else if (isTaken || (isOver && !isPlayedOut)) this.close();
+    if (isNew) this.openReveal(record, state.rounds.length, before === null);
+    else if (isTaken || (isOver && !isPlayedOut)) this.closeReveal();
     super.handleState(state, meta);
-    if (isNew) this.tellLater(state);
+    if (isNew) this.announceLater(state);
     // Updates the texts at once, so that the next player doesn't see those of the last round.
     if (isTaken) this.write(state);
     // The status line depends on the replay and on the count.
@@ -205,7 +205,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     // The other player has left, so the count or the replay ends.
     if (event.type === "match.ended" && this.state?.winner === null) {
       this.dropCount();
-      this.close();
+      this.closeReveal();
     }
     super.handleEvent(event);
   }
@@ -322,7 +322,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   // Showing a settled round
 
-  private open(record: RoundRecord, round: number, isQuiet: boolean): void {
+  private openReveal(record: RoundRecord, round: number, isQuiet: boolean): void {
     const isStill = isQuiet || prefersReducedMotionIn(this.doc());
     const ms = isStill ? 0 : replayMs(record.burst);
     const start = performance.now();
@@ -338,7 +338,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     });
   }
 
-  private tellLater(state: BalloonState): void {
+  private announceLater(state: BalloonState): void {
     const { reveal } = this;
     if (!reveal || reveal.isAnnounced) return;
     const lag = reveal.ms === 0 ? 0 : reveal.ms + VERDICT_LAG_MS;
@@ -359,7 +359,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private awaitNextRound(reveal: Reveal, restMs: number): void {
     reveal.restMs = restMs;
     this.cancelStep = this.later(restMs, () => {
-      this.close();
+      this.closeReveal();
       this.repaint();
       // Players can act only from now on, so the clock's warnings begin now.
       this.onBoardRest();
@@ -382,7 +382,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     if (own !== null) this.host?.haptic(isWon ? "success" : "light");
   }
 
-  private close(): void {
+  private closeReveal(): void {
     if (this.reveal) this.enterStage(null);
   }
 

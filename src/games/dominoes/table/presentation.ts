@@ -92,8 +92,8 @@ function reasonLine(table: DominoesTable, state: DominoesState): string {
   const blocked = endReason === "blocked";
   const level = blocked && leadersOf(state).length > 1;
   const reason = table.text(level ? "ui.blockedLevel" : `ui.reason.${endReason ?? "domino"}`);
-  const tells = blocked || (endReason === "domino" && players.length > 2);
-  if (!pipTotals || !tells) return reason;
+  const listsPips = blocked || (endReason === "domino" && players.length > 2);
+  if (!pipTotals || !listsPips) return reason;
   const number = table.fmt();
   const list = (rankings?.length ? rankings : players)
     .filter((player) => blocked || player !== winner)

@@ -87,7 +87,7 @@ export class DriftScene extends MovingScene<DriftState> {
     const isDriving = state.phase === "driving";
     const seconds = isDriving ? frame.seconds : 0;
     const ahead = isDriving ? frame.ahead : 0;
-    this.hear(state, isDriving && frame.seconds > 0, 1000 * frame.seconds);
+    this.updateSounds(state, isDriving && frame.seconds > 0, 1000 * frame.seconds);
     this.clock += frame.seconds;
     view.height = this.scale.height;
     view.distance = state.distance + Math.cos(state.velocityHeading) * state.speed * ahead;
@@ -137,7 +137,7 @@ export class DriftScene extends MovingScene<DriftState> {
       .setPosition(screenX(view, x), screenY(view, view.distance) - 58 - rise);
   }
 
-  private hear(state: DriftState, isActive: boolean, elapsedMs: number): void {
+  private updateSounds(state: DriftState, isActive: boolean, elapsedMs: number): void {
     const { engine, skid, rivals } = this.loops;
     const { speed, distance } = state;
     const slip = slipOf(state);

@@ -160,7 +160,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.setBoardLabel(() =>
       this.joined(this.text("ui.a11y.board"), seaName(this, state, this.sea)),
     );
-    if (change === "moved") this.tellMove(state, before);
+    if (change === "moved") this.announceMove(state, before);
   }
 
   describe(): TablePresentation<FleetState> {
@@ -300,7 +300,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   // Sounds and notices
 
   /** Announces a move. For a shot, waits until it has landed. */
-  private tellMove(state: FleetState, before: FleetState | null): void {
+  private announceMove(state: FleetState, before: FleetState | null): void {
     const { phase, lastShot, turn } = state;
     if (phase === "deploy") {
       if (!this.isSending) this.cueSfx("sfx-deploy", 0.32);
@@ -309,20 +309,20 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
       this.scene?.sweepSea();
     } else {
       if (seaOf(lastShot.target, viewerOf(this, state)) !== this.sea) flashMini(this);
-      this.tellShot(state, turn !== before?.turn);
+      this.announceShot(state, turn !== before?.turn);
     }
   }
 
-  private async tellShot(state: FleetState, hasPassed: boolean): Promise<void> {
+  private async announceShot(state: FleetState, hasPassed: boolean): Promise<void> {
     if (!(await this.scene?.whenSettled())) return;
     const { lastShot, turn, moveSeq } = state;
-    if (lastShot!.sunk) this.tellSinking(state);
+    if (lastShot!.sunk) this.announceSinking(state);
     const isCurrent = this.state?.moveSeq === moveSeq;
     if (hasPassed && isCurrent && turn !== null && this.controls(turn))
       this.cueSfx("sfx-ping", 0.45);
   }
 
-  private tellSinking({ lastShot }: FleetState): void {
+  private announceSinking({ lastShot }: FleetState): void {
     const { player, sunk } = lastShot!;
     const own = this.actingSeat();
     const key = own === null ? "ui.sankBy" : own === player ? "ui.youSank" : "ui.theySank";

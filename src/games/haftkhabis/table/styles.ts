@@ -83,11 +83,11 @@ export const STYLES = `${PLAYING_CARD_CSS}
 }
 
 .haft-effect { grid-area: 3 / 1; align-self: center; padding-inline: 6px; color: var(--qeb-text-mid); font-size: 13px; font-weight: 700; line-height: 1.25; text-align: center; text-wrap: balance; }
-.haft-effect[data-fresh] { animation: haft-tell .28s var(--qeb-ease-out); }
+.haft-effect[data-fresh] { animation: haft-effect-in .28s var(--qeb-ease-out); }
 .haft-effect[data-fresh][data-motion="skip"] { animation: haft-hop .42s var(--qeb-ease-out); }
 .haft-effect[data-fresh][data-motion="again"] { animation: haft-pulse .56s var(--qeb-ease-out); }
 .haft-effect[data-fresh][data-motion="charge"] { animation: haft-tighten .36s var(--qeb-ease-out); }
-@keyframes haft-tell { from { opacity: 0; translate: 0 6px; } }
+@keyframes haft-effect-in { from { opacity: 0; translate: 0 6px; } }
 @keyframes haft-hop { from { opacity: 0; translate: 0 4px; } 45% { translate: 0 -7px; } }
 @keyframes haft-pulse { from { opacity: 0; } 25%, 75% { opacity: 1; scale: 1.07; } 50% { scale: 1; } }
 @keyframes haft-tighten { from { opacity: 0; word-spacing: .7em; } }

@@ -116,9 +116,9 @@ it("announces each card once, but none that is covered by another", async () => 
   deliver(rules.forPlayer!(played, 1));
   const named = table.root!.querySelectorAll('.haft-cards [role="img"]:not([aria-hidden="true"])');
   expect(Array.from(named, (card) => (card as HTMLElement).dataset.cardFace)).toEqual(["S3"]);
-  const tell = table.describe().lastMove!;
-  expect(tell(played)).not.toBeNull();
-  expect(tell(moved(played, ["resign"]))).toBeNull();
+  const lastMoveText = table.describe().lastMove!;
+  expect(lastMoveText(played)).not.toBeNull();
+  expect(lastMoveText(moved(played, ["resign"]))).toBeNull();
 });
 
 it("spectators see no hand and no buttons", async () => {

@@ -108,7 +108,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
   }
 
   protected renderState(state: FootballState): void {
-    this.hear(state);
+    this.playCues(state);
     this.sinceEnd = state.phase === "result" ? this.sinceEnd + this.frame.seconds : 0;
     if (state.misses[0] > this.misses) this.whiffUntil = state.time + WHIFF_SECONDS;
     this.misses = state.misses[0];
@@ -125,7 +125,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     this.stamps.end();
   }
 
-  private hear({ cues }: FootballState): void {
+  private playCues({ cues }: FootballState): void {
     const { heard } = this;
     const counts = FOOTBALL_CUES.map((cue) => cues[cue]);
     this.heard = counts;

@@ -12,11 +12,11 @@ let race: HillState;
 
 beforeEach(async () => {
   log = [];
-  const tell = (what: string) => void log.push(what);
+  const record = (what: string) => void log.push(what);
   const base = Object.assign(new TestTable(), {
-    cue: tell,
-    say: tell,
-    showPop: () => tell("pop"),
+    cue: record,
+    say: record,
+    showPop: () => record("pop"),
   });
   await base.mount(testHost().host);
   table = base as unknown as HillTable;

@@ -13,9 +13,9 @@ import {
 } from "./view";
 import { holdLine, playLine } from "./words";
 
-export function buildDeck(table: HokmTable): void {
-  const { deck } = table.els;
-  if (!deck) return;
+export function buildDock(table: HokmTable): void {
+  const { commandDeck: dock } = table.els;
+  if (!dock) return;
   const part = (name: string, children: (Node | string)[] = [], attrs = {}) =>
     table.el("div", { className: `hokm-${name}`, attrs: { "data-el": name, ...attrs }, children });
   const label = (name: string, attrs = {}) =>
@@ -55,8 +55,8 @@ export function buildDeck(table: HokmTable): void {
       ],
     }),
   );
-  deck.setAttribute("aria-label", table.text("ui.a11y.commandDeck"));
-  deck.append(
+  dock.setAttribute("aria-label", table.text("ui.a11y.commandDeck"));
+  dock.append(
     part("summary", [label("handMeta"), label("scoreMeta")]),
     part("commandLine", [
       label("commandState"),
@@ -73,13 +73,21 @@ export function buildDeck(table: HokmTable): void {
   table.refreshEls();
 }
 
-export function updateDeck(table: HokmTable, state: HokmState): void {
+export function updateDock(table: HokmTable, state: HokmState): void {
   const { els } = table;
-  const { deck, handMeta, scoreMeta, commandState, commandLine, commitRow, trumpPicker } = els;
-  if (!deck || !handMeta || !scoreMeta || !commandState) return;
+  const {
+    commandDeck: dock,
+    handMeta,
+    scoreMeta,
+    commandState,
+    commandLine,
+    commitRow,
+    trumpPicker,
+  } = els;
+  if (!dock || !handMeta || !scoreMeta || !commandState) return;
   const mode = commandMode(table, state);
   const number = table.fmt();
-  deck.dataset.mode = mode;
+  dock.dataset.mode = mode;
   const held = isHoldingLastHand(table, state);
   const hand = held ? state.lastHand!.handNumber : state.handNumber;
   writeText(handMeta, table.text("ui.handShort", { n: number(hand) }));

@@ -18,7 +18,7 @@ async function open(state: HokmState, options = {}) {
   const card = (code: string) =>
     table.root!.querySelector<HTMLButtonElement>(`.hokm-hand-card[data-key="${code}"]`)!;
   const press = (action: string) => table.els[action]!.click();
-  const mode = () => table.els.deck!.dataset.mode;
+  const mode = () => table.els.commandDeck!.dataset.mode;
   return { ...play, card, press, mode };
 }
 

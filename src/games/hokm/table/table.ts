@@ -17,7 +17,7 @@ import type { HokmState } from "../rules";
 import { seatPosition, type TrickPlay } from "../tricks";
 import { type DisplayCue, displayCueFor } from "./cue";
 import { showDeal } from "./deal";
-import { buildDeck, updateDeck } from "./dock";
+import { buildDock, updateDock } from "./dock";
 import { buildFelt, type Felt } from "./felt";
 import { buildHandZone, type HandZone } from "./handZone";
 import { lastTrickHtml } from "./lastTrick";
@@ -88,7 +88,8 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
       sfxFiles: soundFiles("deal", "play", "trick", "trump", "win", "lose", "urgent"),
       seatColors: PALETTE.map(({ color }) => color),
       seatDark: PALETTE.map(({ dark }) => dark),
-      dockHtml: '<section class="hokm-command-deck" data-el="deck" data-mode="waiting"></section>',
+      dockHtml:
+        '<section class="hokm-command-deck" data-el="commandDeck" data-mode="waiting"></section>',
       hasBottomRow: true,
       urgentMs: 7000,
       extraCss: STYLES,
@@ -101,7 +102,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
 
   override afterLayout(): void {
     this.hudSingleColumn();
-    buildDeck(this);
+    buildDock(this);
     this.felt = buildFelt(this);
     this.zone = buildHandZone(this);
     const parts = [this.felt.element, this.zone.heading, this.zone.element];
@@ -170,11 +171,11 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   private submit(move: { type: "play"; card: CardCode } | { type: "trump"; suit: Suit }): void {
     this.clearNotice();
     this.selected = null;
-    const fromDeck = this.els.deck?.contains(this.doc().activeElement);
+    const fromDock = this.els.commandDeck?.contains(this.doc().activeElement);
     if (!this.send(move)) return;
     this.host?.haptic("medium");
     this.redraw();
-    if (fromDeck) this.zone?.rack.focus();
+    if (fromDock) this.zone?.rack.focus();
   }
 
   private showLastTrick(state: HokmState): void {
@@ -359,7 +360,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   }
 
   private runWhenGathered(): void {
-    for (const tell of this.whenGathered.splice(0)) tell();
+    for (const run of this.whenGathered.splice(0)) run();
   }
 
   private dealWhenFree(state: HokmState): void {
@@ -393,7 +394,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.felt?.update(state, played, from);
     if (played) this.sentFrom = null;
     this.zone?.update(state);
-    updateDeck(this, state);
+    updateDock(this, state);
     const surface = this.els.hokmSurface;
     if (surface) surface.dataset.spectating = `${this.spectating()}`;
     const mode = commandMode(this, state);

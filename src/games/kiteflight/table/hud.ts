@@ -115,7 +115,7 @@ export function createHud(table: BaseGameModule): KiteHud {
 function windText(table: BaseGameModule, { phase, flight }: KiteState, level: KiteLevel): string {
   if (phase === "crashed" || phase === "finished") return table.text(`ui.${phase}`);
   const { x, y, elapsed } = flight;
-  const tell = (key: string, force: number, zone?: WindZone) => {
+  const textOf = (key: string, force: number, zone?: WindZone) => {
     const left = zone ? gustSecondsLeft(zone, elapsed) : null;
     return table.text(`ui.${key}`, {
       direction: table.text(force < 0 ? "ui.left" : "ui.right"),
@@ -124,10 +124,10 @@ function windText(table: BaseGameModule, { phase, flight }: KiteState, level: Ki
     });
   };
   const gust = level.winds.find((zone) => zone.gust && isInZone(zone, x, y));
-  if (gust) return tell(gustBlowing(gust, elapsed) ? "gust" : "gustSoon", gust.force, gust);
+  if (gust) return textOf(gustBlowing(gust, elapsed) ? "gust" : "gustSoon", gust.force, gust);
   const force = windForce(level, x, y, elapsed);
-  if (force !== 0) return tell("wind", force);
+  if (force !== 0) return textOf("wind", force);
   const next = level.winds.find((zone) => zone.y > y && zone.y - y < AHEAD);
-  if (next) return tell(next.gust ? "gustAhead" : "windAhead", next.force);
+  if (next) return textOf(next.gust ? "gustAhead" : "windAhead", next.force);
   return table.text(level.finish - y < AHEAD ? "ui.finishAhead" : "ui.calm");
 }

@@ -100,7 +100,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
       this.landing = null;
       if (change === "moved" && before && isRoll(before, state)) this.landRoll(before.turn!, state);
       else this.die.drop();
-      if (change === "moved" && before) this.tellMove(before, state);
+      if (change === "moved" && before) this.rememberMove(before, state);
     }
     super.handleState(state, meta);
   }
@@ -169,7 +169,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     updateDock(this, state, this.die, this.sentPiece);
   }
 
-  private tellMove(before: LudoState, state: LudoState): void {
+  private rememberMove(before: LudoState, state: LudoState): void {
     const { turn, pieces } = before;
     const piece = pieces[turn!]!.findIndex((at, index) => at !== state.pieces[turn!]![index]);
     if (piece < 0) return;

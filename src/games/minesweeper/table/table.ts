@@ -126,7 +126,7 @@ export class MinesweeperModule
     const type = marks || view === "flag" ? "toggle_flag" : "reveal";
     const isFull = this.isAlone && state.myStats.flags >= state.mineCount;
     if (isFull && type === "toggle_flag" && view === "covered") {
-      this.tell(this.text("ui.guidance.limit.short"));
+      this.showNews(this.text("ui.guidance.limit.short"));
       this.repaint();
       return;
     }
@@ -147,7 +147,7 @@ export class MinesweeperModule
     } else if (action === "flag-mode") {
       if (!this.mayDig(state)) return;
       this.flagMode = !this.flagMode;
-      this.tell(this.text(this.flagMode ? "ui.flagModeOn" : "ui.flagModeOff"));
+      this.showNews(this.text(this.flagMode ? "ui.flagModeOn" : "ui.flagModeOff"));
       this.repaint();
     } else {
       super.handleClick(target);
@@ -189,7 +189,7 @@ export class MinesweeperModule
 
   show(state: MinesweeperState, change: StateChange, before: MinesweeperState | null): void {
     this.watchPenalty(state, before);
-    if (change === "moved" && state.lastMove?.player === this.viewer()) this.tellOwnMove(state);
+    if (change === "moved" && state.lastMove?.player === this.viewer()) this.announceOwnMove(state);
     updateDock(this, state);
     this.updateTargets(state);
     this.setTurnColor(Math.max(0, state.players.indexOf(this.viewer() ?? 0)), this.mayDig(state));
@@ -220,7 +220,7 @@ export class MinesweeperModule
     this.stopCountdown?.();
     this.stopCountdown = null;
     const wasRecovering = before !== null && this.isRecovering(before);
-    if (wasRecovering && state.phase !== FINISHED_PHASE) this.tell(this.text("ui.recovered"));
+    if (wasRecovering && state.phase !== FINISHED_PHASE) this.showNews(this.text("ui.recovered"));
   }
 
   private paintPenalty(): void {
@@ -230,7 +230,7 @@ export class MinesweeperModule
     this.stopCountdown = isServed ? null : this.later(COUNTDOWN_MS, () => this.paintPenalty());
   }
 
-  private tellOwnMove({ lastMove, phase }: MinesweeperState): void {
+  private announceOwnMove({ lastMove, phase }: MinesweeperState): void {
     const { outcome, revealed } = lastMove!;
     if (outcome === "mine") {
       // The platform's shell shows this message above the board, where it doesn't cover the cells.
@@ -239,15 +239,15 @@ export class MinesweeperModule
     } else if (outcome === "safe") {
       if (revealed > 0 && phase !== FINISHED_PHASE) {
         const facts = { count: revealed, n: this.fmt()(revealed) };
-        this.tell(this.text("ui.safeReveal", facts));
+        this.showNews(this.text("ui.safeReveal", facts));
       }
     } else if (outcome !== null) {
-      this.tell(this.text(outcome === "flagged" ? "ui.flagOn" : "ui.flagOff"));
+      this.showNews(this.text(outcome === "flagged" ? "ui.flagOn" : "ui.flagOff"));
     }
   }
 
   /** Shows a message in the dock for a while. A notice would cover the cells. */
-  private tell(news: string): void {
+  private showNews(news: string): void {
     this.news = news;
     // The same words again are a new message.
     this.spoken = this.spoken.filter(({ text }) => text !== news);

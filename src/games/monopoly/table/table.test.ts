@@ -241,7 +241,7 @@ it("announces each move once the board has shown it, even if the next one follow
   const notice = () => find('[data-el="fx"]')!.textContent;
   expect(notice()).toBe("");
   expect(find('[data-mp="intent"]:not(:disabled)')).toBeNull();
-  table.tell(detained);
+  table.showPassed(detained);
   await vi.advanceTimersByTimeAsync(0);
   expect(notice()).toContain("ui.notice.detained");
   expect(find(".monopoly-feed")!.textContent).toBe("ui.receiptYou.detained");

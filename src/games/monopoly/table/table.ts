@@ -68,7 +68,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
       onSpaceTap: (position) => this.withDesk((desk) => desk.inspect(position)),
       throwDice: (state) => this.throwDice(state),
       onArrival: (state) => this.showCard(state),
-      onPassed: (state) => this.tell(state),
+      onPassed: (state) => this.showPassed(state),
     });
   }
 
@@ -218,13 +218,13 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   /**
    * Called when another move follows at once. Shows the result of this one, without any decisions.
    */
-  tell(state: PropertyState): void {
+  showPassed(state: PropertyState): void {
     const context = this.context(state);
     if (!context) return;
     const passed = { ...context, state: { ...context.state, choices: [] }, enabled: false };
     this.showReadout(passed);
     this.paintDock(passed);
-    this.desk?.tell(state);
+    this.desk?.showNotice(state);
   }
 
   private showReadout(context: PaneContext): void {

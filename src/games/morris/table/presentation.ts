@@ -88,7 +88,7 @@ function drawWarning(table: Table, { phase, noProgress }: MorrisState): TableSta
   return { tone: "alert", text: table.counted("ui.drawNear", left) };
 }
 
-function lastMoveText(table: Table, state: MorrisState, tellsMill = true): string | null {
+function lastMoveText(table: Table, state: MorrisState, withMill = true): string | null {
   const { lastMove } = state;
   if (!lastMove) return null;
   const mover = colorOf(state, lastMove.player);
@@ -101,7 +101,7 @@ function lastMoveText(table: Table, state: MorrisState, tellsMill = true): strin
       : { place: place(lastMove.point) };
   return table.joined(
     table.text(`ui.a11y.last.${lastMove.type}`, { man, ...where }),
-    tellsMill && lastMove.mills.length > 0 && table.text("ui.a11y.mill"),
+    withMill && lastMove.mills.length > 0 && table.text("ui.a11y.mill"),
   );
 }
 

@@ -53,7 +53,8 @@ type Graphics = Engine.GameObjects.Graphics;
 
 export class MorrisScene extends BoardScene<MorrisState, TableHints> {
   private readonly men = new Map<Point, Man>();
-  private standing!: Graphics;
+  /** The lines of complete mills. */
+  private mills!: Graphics;
   private lastMarks!: Graphics;
   private blocked!: Graphics;
   private movable!: Graphics;
@@ -107,7 +108,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
       ensureCanvasTexture(this, manTexture(color), MAN_SIZE, MAN_SIZE, { paint });
     }
     const layer = (depth: number) => this.add.graphics().setDepth(depth);
-    this.standing = layer(DEPTHS.marks);
+    this.mills = layer(DEPTHS.marks);
     this.lastMarks = layer(DEPTHS.marks);
     this.goals = layer(DEPTHS.marks);
     this.movable = layer(DEPTHS.marks);
@@ -159,7 +160,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
     const motion = last && this.animate(state, last, isDropped);
 
     for (const point of POINTS) this.place(point, state.board[point]!);
-    this.drawStanding(state);
+    this.drawMills(state);
     this.lastMarks.clear();
     if (state.lastMove) drawLastMove(this.lastMarks, state.lastMove);
     this.showBlocked(state, last !== null);
@@ -225,13 +226,13 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
       points.flatMap((point) => this.men.get(point)?.image ?? []);
     await flashMills(this, { mills, origin, menOn, depth: DEPTHS.flash });
     for (const key of keys) this.flashing.delete(key);
-    if (this.standing.active) this.drawStanding(this.shownState ?? state);
+    if (this.mills.active) this.drawMills(this.shownState ?? state);
   }
 
-  private drawStanding({ mills }: MorrisState): void {
-    this.standing.clear();
+  private drawMills({ mills }: MorrisState): void {
+    this.mills.clear();
     for (const { line } of mills) {
-      if (!this.flashing.has(line.join())) drawMill(this.standing, line);
+      if (!this.flashing.has(line.join())) drawMill(this.mills, line);
     }
   }
 

@@ -93,7 +93,7 @@ export class MorrisModule extends BoardModule<MorrisState, MorrisScene> {
     const { turn } = state;
     this.setTurnColor(turn !== null && colorOf(state, turn) === "b" ? 1 : 0, turn !== null);
     this.setBoardLabel(() => describeBoard(this, state));
-    if (change !== "repeated") this.tellFlying(state, before === null);
+    if (change !== "repeated") this.announceFlying(state, before === null);
   }
 
   describe(): TablePresentation<MorrisState> {
@@ -132,7 +132,7 @@ export class MorrisModule extends BoardModule<MorrisState, MorrisScene> {
   }
 
   /** Shows a notice when the viewer's men can fly for the first time. */
-  private tellFlying(state: MorrisState, isFirst: boolean): void {
+  private announceFlying(state: MorrisState, isFirst: boolean): void {
     const { flying, phase, players } = state;
     const flown = (["w", "b"] as const).filter((color) => flying[color]);
     if (isFirst) {

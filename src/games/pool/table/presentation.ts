@@ -9,7 +9,7 @@ import { poolBall } from "./look";
 type Table = CueTableModule<PoolState>;
 
 const FOULS: readonly PoolReason[] = ["scratch", "no_contact", "wrong_first", "no_rail"];
-const TELLING_OF_EIGHT: readonly PoolReason[] = [
+const NAMING_EIGHT: readonly PoolReason[] = [
   "break_eight",
   "early_eight",
   "wrong_pocket",
@@ -158,13 +158,13 @@ function lastMoveText(table: Table, state: PoolState): string | null {
   const { lastShot, phase, turn, moveSeq } = state;
   if (lastShot && isJustPlayed(state)) {
     const { shooter, reason, pots, assigned } = lastShot;
-    const tellsAll = reason === "potted" || reason === "no_pot";
-    const tellsEight = TELLING_OF_EIGHT.includes(reason);
+    const namesBalls = reason === "potted" || reason === "no_pot";
+    const namesEight = NAMING_EIGHT.includes(reason);
     const text = verdictText(table, lastShot);
     const verdict = [
       FOULS.includes(reason) ? table.text("ui.a11y.foul", { what: text }) : text,
       assigned ? groupsText(table, state) : consequenceText(table, lastShot, table.controls(turn)),
-      !tellsAll && fallenText(table, pots, (id) => tellsEight && id === EIGHT),
+      !namesBalls && fallenText(table, pots, (id) => namesEight && id === EIGHT),
     ]
       .filter(Boolean)
       .join(" ");

@@ -147,7 +147,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     const seat = state.turn === null ? 0 : state.players.indexOf(state.turn);
     this.setTurnColor(seat, state.turn !== null);
     this.setBoardLabel(() => this.joined(this.text("ui.a11y.arena"), this.hintOf(state)));
-    if (change === "moved" && this.reveal && !this.reveal.isAnnounced) this.tellVerdict();
+    if (change === "moved" && this.reveal && !this.reveal.isAnnounced) this.announceVerdict();
   }
 
   describe(): TablePresentation<RpsState> {
@@ -164,7 +164,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
   }
 
   /** Announces the winner of the round once both throws are revealed. */
-  private async tellVerdict(): Promise<void> {
+  private async announceVerdict(): Promise<void> {
     const { reveal } = this;
     if (!reveal || !(await this.scene?.whenSettled())) return;
     const { state } = this;

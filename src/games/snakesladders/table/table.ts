@@ -117,7 +117,7 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
     this.updateDock(state);
     this.setTurnColor(players.indexOf(turn ?? winner ?? players[0]!), turn !== null);
     this.setBoardLabel(() => describeBoard(this, state));
-    if (change === "moved" && lastMove && this.landing) this.tellWhenSettled(state, lastMove);
+    if (change === "moved" && lastMove && this.landing) this.announceWhenSettled(state, lastMove);
   }
 
   describe(): TablePresentation<SnakesLaddersState> {
@@ -165,7 +165,7 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
   }
 
   /** Waits for the pawn's animation before the notice and the vibration. */
-  private async tellWhenSettled(state: SnakesLaddersState, move: LastMove): Promise<void> {
+  private async announceWhenSettled(state: SnakesLaddersState, move: LastMove): Promise<void> {
     const event = eventOf(move, state);
     if (!event || !(await this.scene?.whenSettled()) || !this.host) return;
     const own = this.actingSeat(move.player) === move.player;

@@ -210,7 +210,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       state.turn !== null,
     );
     this.setBoardLabel(() => describeGrid(this, state, intention));
-    if (change === "moved" && state.lastMove) this.tell(state, state.lastMove);
+    if (change === "moved" && state.lastMove) this.announceMove(state, state.lastMove);
   }
 
   describe(): TablePresentation<SudokuState> {
@@ -251,7 +251,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   }
 
   /** Announces the result of a move. A correct digit that completes no unit needs no message. */
-  private tell(state: SudokuState, move: SudokuLastMove): void {
+  private announceMove(state: SudokuState, move: SudokuLastMove): void {
     const { player, correct, standIn, units } = move;
     const name = this.isolatedName(player);
     const number = this.fmt();

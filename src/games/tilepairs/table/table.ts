@@ -164,14 +164,14 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     if (!state || !this.canAsk(state)) return;
     const shown = standingHint(state.privateBoard, state);
     if (shown && !alternate) {
-      this.tellHint(shown);
+      this.showHint(shown);
       this.repaint();
     } else {
       this.play({ type: "hint", alternate, hintRevision: state.myHintsUsed });
     }
   }
 
-  private tellHint(hint: TilePair): void {
+  private showHint(hint: TilePair): void {
     this.shownHint = hint;
     this.picks = { ...this.picks, selected: null };
     this.sound("hint");
@@ -323,14 +323,14 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
   }
 
   show(state: TilePairsState, change: StateChange, before: TilePairsState | null): void {
-    if (change === "moved" && before) this.tellNews(state, before);
+    if (change === "moved" && before) this.announceChange(state, before);
     this.ticker.setRunning(isSolo(this) && state.phase === "race" && !isPaused(this));
     updateDock(this, state);
     this.updateTargets(state);
     this.setBoardLabel(() => boardLabel(this, state));
   }
 
-  private tellNews(state: TilePairsState, before: TilePairsState): void {
+  private announceChange(state: TilePairsState, before: TilePairsState): void {
     const { privateBoard, myHint } = state;
     const isSeen = before.privateBoard.length === privateBoard.length;
     if (isSeen && gapsOf(privateBoard) > gapsOf(before.privateBoard)) {
@@ -340,7 +340,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
       if (taken != null)
         this.speak(this.text("ui.a11y.taken", { symbol: symbolText(this, taken) }));
     } else if (hasNewHint(before, state)) {
-      this.tellHint(myHint!);
+      this.showHint(myHint!);
     }
   }
 

@@ -75,7 +75,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
       if ((event as MouseEvent).detail > 0) event.stopPropagation();
     });
     this.listen(this.doc(), "keydown", (event) => this.onKey(event as KeyboardEvent));
-    this.listen(this.doc(), "visibilitychange", () => this.tellDrop());
+    this.listen(this.doc(), "visibilitychange", () => this.sendDrop());
   }
 
   override handleClick(target: Element): void {
@@ -128,12 +128,12 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     }
     scene.release(offset, seat);
     this.host?.haptic("light");
-    this.later(afterPaint, () => this.tellDrop());
+    this.later(afterPaint, () => this.sendDrop());
     this.renderSoon();
   }
 
   /** Called after the next paint, or when the page is hidden and may not paint any more. */
-  private tellDrop(): void {
+  private sendDrop(): void {
     const { released } = this;
     if (!released) return;
     if (this.lead) this.refreshPresentation();

@@ -11,14 +11,14 @@ type Answer = { status: number; data?: unknown };
 function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
   const clock = createManualClock(1_000_000);
   const log: string[] = [];
-  const tell: Record<string, (news: object) => void> = {};
+  const pushNews: Record<string, (news: object) => void> = {};
   const search = createQueueSearch(
     {
       gameId: "hex",
       matchStarted: () => false,
       isLive: () => false,
       watchQueue(gameId, callback) {
-        tell[gameId] = callback;
+        pushNews[gameId] = callback;
         return () => {};
       },
       onMatched(id) {
@@ -45,7 +45,7 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
       }) as never,
     },
   );
-  return { search, clock, log, tell };
+  return { search, clock, log, pushNews };
 }
 
 const JOIN = 'POST /matchmaking/queue {"gameId":"hex"}';
@@ -53,18 +53,18 @@ const QUEUED = { status: 200, data: { status: "queued", searchId: "s1", waiting:
 
 it("reloads the search soon after an event, but only once for several", async () => {
   const standing = { searching: true, searchId: "s1", waiting: 1 };
-  const { search, clock, log, tell } = openSearch({
+  const { search, clock, log, pushNews } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
     "POST /matchmaking/status": [{ status: 200, data: standing }],
   });
   await search.join();
   const reads = () => log.filter((line) => line.includes("/status")).length;
-  tell.hex!({ waiting: 5, required: 2 });
+  pushNews.hex!({ waiting: 5, required: 2 });
   expect(search.view.get().queue).toMatchObject({ waiting: 5, required: 2 });
-  tell.hex!({ waiting: 4 });
+  pushNews.hex!({ waiting: 4 });
   await clock.advance(250);
   expect(reads()).toBe(1);
-  tell.hex!({ waiting: 6 });
+  pushNews.hex!({ waiting: 6 });
   await clock.advance(1999);
   expect(reads()).toBe(1);
   await clock.advance(1);

@@ -314,7 +314,7 @@ export function createQueueSearch(
     };
     const watches = [gameId, ...alsoGames].map((watched) =>
       setting.watchQueue(watched, (news) => {
-        tellQueue(watched, news);
+        updateQueue(watched, news);
         readSoon();
       }),
     );
@@ -336,7 +336,7 @@ export function createQueueSearch(
     };
   }
 
-  function tellQueue(watched: string, news: unknown): void {
+  function updateQueue(watched: string, news: unknown): void {
     const { queue } = view.get();
     const figures = readFigures(news);
     const withNews = <Game extends Pick<AlsoGame, "waiting" | "required">>(game: Game) => ({

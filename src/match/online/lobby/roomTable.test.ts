@@ -35,7 +35,7 @@ function openRoom(
     const { status = 200, data = {} } = answers[call] ?? {};
     return { status, ok: status < 400, data };
   };
-  let tell = (_party: Party | null) => {};
+  let pushParty = (_party: Party | null) => {};
   const room = createRoomTable(
     {
       gameId: "hex",
@@ -44,7 +44,7 @@ function openRoom(
       matchStarted,
       isLive: () => true,
       watchParty(_id, callback) {
-        tell = callback;
+        pushParty = callback;
         return () => {};
       },
       onOpen: () => {},
@@ -61,22 +61,28 @@ function openRoom(
       party: new Proxy({}, { get: (_, name) => () => answerTo(String(name)) }) as never,
     },
   );
-  return { room, log, tell: (party: Party | null) => tell(party) };
+  return { room, log, pushParty: (party: Party | null) => pushParty(party) };
 }
 
 const created = { quickTable: { data: { party: PARTY } } };
 
 it("fills with friends, and opens the match for those who play", async () => {
-  const { room, log, tell } = openRoom({ kind: "room-create" }, created);
+  const { room, log, pushParty } = openRoom({ kind: "room-create" }, created);
   await room.begin();
-  tell({ ...PARTY, version: 5, members: [...PARTY.members, FRIEND] });
-  tell({ ...PARTY, version: 4 });
+  pushParty({ ...PARTY, version: 5, members: [...PARTY.members, FRIEND] });
+  pushParty({ ...PARTY, version: 4 });
   expect(room.view.get()).toMatchObject({
     roomCode: "ABC123",
     room: { seats: 2, members: [{ name: "من" }, { name: "او" }] },
     quick: { leader: true, full: true },
   });
-  tell({ ...PARTY, version: 6, status: "in_match", matchId: "7", participants: ["me", "friend"] });
+  pushParty({
+    ...PARTY,
+    version: 6,
+    status: "in_match",
+    matchId: "7",
+    participants: ["me", "friend"],
+  });
   expect(log.at(-1)).toBe("match 7");
 });
 
@@ -86,9 +92,9 @@ it.each<[string, Partial<Party> | null, string]>([
   ["has put the player out", { members: [FRIEND] }, "room.closed"],
   ["is gone", null, "room.closed"],
 ])("continues when the party %s", async (_, change, outcome) => {
-  const { room, log, tell } = openRoom({ kind: "room-create" }, created);
+  const { room, log, pushParty } = openRoom({ kind: "room-create" }, created);
   await room.begin();
-  tell(change && { ...PARTY, version: 9, ...change });
+  pushParty(change && { ...PARTY, version: 9, ...change });
   expect(log.at(-1)).toBe(outcome);
 });
 
@@ -100,7 +106,7 @@ it("leaves the table to the remaining friends, and closes an empty one", async (
 
   const host = openRoom({ kind: "room-create" }, created);
   await host.room.begin();
-  host.tell({ ...PARTY, version: 4, members: [...PARTY.members, FRIEND] });
+  host.pushParty({ ...PARTY, version: 4, members: [...PARTY.members, FRIEND] });
   await host.room.cancelRoom();
   expect(host.log.slice(2)).toEqual(["disarm", "/matches/active?gameId=hex", "party page"]);
 });

@@ -82,9 +82,9 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
     roller.rolling = false;
     element.classList.remove(ROLLING);
     element.classList.toggle(LANDED, landed);
-    const tell = settle;
+    const resolve = settle;
     settle = null;
-    tell?.(landed);
+    resolve?.(landed);
   }
 
   const roller = {

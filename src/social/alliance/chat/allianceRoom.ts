@@ -17,8 +17,11 @@ export interface AllianceRoomView {
 export interface AllianceRoom {
   view: Pick<Store<AllianceRoomView>, "get" | "subscribe">;
   lines: Transcript<AllianceLine>;
-  /** Loads the newest messages and returns the HTTP status. With `tell`, reports new ones. */
-  refresh(tell?: boolean): Promise<number>;
+  /**
+   * Loads the newest messages and returns the HTTP status. With `reportsNew`, calls `onNews` for
+   * each new one.
+   */
+  refresh(reportsNew?: boolean): Promise<number>;
   loadOlder(): Promise<void>;
   /** Adds a message from the live channel. */
   hear(line: AllianceLine): void;
@@ -46,12 +49,12 @@ export function openAllianceRoom(
   const isShown = ({ id, user }: AllianceLine) =>
     !removed.has(id) && !hidden.includes(user.publicId);
 
-  function take(incoming: readonly AllianceLine[], tell: boolean, hasOlder = false): void {
+  function take(incoming: readonly AllianceLine[], reportsNew: boolean, hasOlder = false): void {
     const added = lines.mergeNewest(incoming.filter(isShown), hasOlder, withNews);
-    if (tell) for (const line of added) onNews(line);
+    if (reportsNew) for (const line of added) onNews(line);
   }
 
-  async function read(before?: number, tell = false): Promise<number> {
+  async function read(before?: number, reportsNew = false): Promise<number> {
     const isUsable = order.begin();
     const { ok, status, data } = await readPage(allianceId, before);
     // Older pages are valid even if newer messages were loaded meanwhile.
@@ -72,7 +75,7 @@ export function openAllianceRoom(
         ? data.more === false && { hasMore: false }
         : { hasMore: data.more === true }),
     });
-    if (before === undefined) take(data.messages, tell, data.more !== false);
+    if (before === undefined) take(data.messages, reportsNew, data.more !== false);
     else lines.prepend(data.messages.filter(isShown));
     return status;
   }
@@ -94,7 +97,7 @@ export function openAllianceRoom(
   return {
     view,
     lines,
-    refresh: (tell = false) => read(undefined, tell),
+    refresh: (reportsNew = false) => read(undefined, reportsNew),
     async loadOlder() {
       const first = lines.get()[0];
       if (first) await read(first.seq);

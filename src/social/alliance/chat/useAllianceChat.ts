@@ -53,12 +53,12 @@ export function useAllianceChat(
   const messages = useStore(room?.lines ?? NO_LINES);
   const [connected, setConnected] = useState(true);
   const [loadingOlder, setLoadingOlder] = useState(false);
-  const tell = useEffectEvent((line: AllianceLine) => {
+  const reportIncoming = useEffectEvent((line: AllianceLine) => {
     if (!isMine(line)) onIncoming(line);
   });
 
   useEffect(() => {
-    const opened = openAllianceRoom(allianceId, (line) => tell(line));
+    const opened = openAllianceRoom(allianceId, (line) => reportIncoming(line));
     const lease = leaseRealtime();
     lease
       .join(`alliance.${allianceId}`)

@@ -11,11 +11,11 @@ import { createEngines } from "./engines";
 import { putForeground, putFurniture } from "./furniture";
 import { createGround } from "./ground";
 import { createLandscape } from "./landscape";
+import { createLastFrame, followBalloons, followBikes, followRun } from "./lastFrame";
 import { MARKS } from "./marks";
 import { environmentPictures } from "./pictures";
 import { putGhost, putRider } from "./riders";
 import { createSparks, putSparks, putStreaks } from "./sparks";
-import { createTracks, followBalloons, followBikes, followRun } from "./tracks";
 import type { View } from "./view";
 
 export interface Race {
@@ -40,7 +40,7 @@ export function createRace(scene: Engine.Scene, view: View): Race {
   /** Objects on and above the ground, drawn from back to front. */
   const marks = createStamps(scene, sheet, 4);
   const engines = createEngines(scene);
-  const tracks = createTracks();
+  const last = createLastFrame();
   const sparks = createSparks();
   const files = new Map<Environment, Promise<number>>();
 
@@ -56,11 +56,11 @@ export function createRace(scene: Engine.Scene, view: View): Race {
     const course = courseById(state.courseId);
     const [player] = state.bikes;
     const moving = isRidden(state) ? seconds : 0;
-    const isNew = followRun(tracks, state, course, sparks);
+    const isNew = followRun(last, state, course, sparks);
     // Stops the camera shake of the previous ride.
     if (isNew) view.shake = view.dip = 0;
-    const isPutBack = !isNew && followBikes(tracks, state, course, view, sparks, moving > 0);
-    if (!isNew) followBalloons(tracks, state, course, view, sparks);
+    const isPutBack = !isNew && followBikes(last, state, course, view, sparks, moving > 0);
+    if (!isNew) followBalloons(last, state, course, view, sparks);
     view.clock += seconds;
     view.shake = Math.max(0, view.shake - seconds);
     view.dip *= Math.exp(-9 * seconds);
@@ -80,9 +80,9 @@ export function createRace(scene: Engine.Scene, view: View): Race {
       landscape.paint(view, course.environment);
       ground.paint(view, course);
       const put = (index: number) =>
-        putRider(marks, view, course, state, index, tracks.bikes[index]!, ahead);
+        putRider(marks, view, course, state, index, last.bikes[index]!, ahead);
       marks.begin();
-      putFurniture(marks, view, course, state, tracks.poppedAt);
+      putFurniture(marks, view, course, state, last.poppedAt);
       putGhost(marks, view, state, ahead);
       put(2);
       put(1);
@@ -91,7 +91,7 @@ export function createRace(scene: Engine.Scene, view: View): Race {
       putStreaks(sparks, marks, view, state.bikes[0], seconds);
       putForeground(marks, view, course);
       marks.end();
-      tracks.stunts = state.bikes[0].stuntSeq;
+      last.stunts = state.bikes[0].stuntSeq;
     },
     async showFiles() {
       const missing = await showStampFiles(scene, sheet);

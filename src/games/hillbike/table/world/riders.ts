@@ -3,10 +3,10 @@ import { HILL_PHYSICS, type HillBike, isBoosting } from "../../bike";
 import { type HillCourse, terrainAt } from "../../course";
 import { ghostPose } from "../../ghost";
 import type { HillState } from "../../state";
+import type { BikeLastFrame } from "./lastFrame";
 import { type Marks, putLine } from "./lines";
 import { color, RIDER_COLORS } from "./palette";
 import { BODY, EXHAUST, HUB, onBike, type Place, RIDER, riderPose, SADDLE, STRUTS } from "./rig";
-import type { BikeTrack } from "./tracks";
 import { toX, toY, VIEW_WIDTH, type View } from "./view";
 
 /* Draws the three bikes and the ghost of the player's best ride. */
@@ -28,7 +28,7 @@ export function putRider(
   course: HillCourse,
   state: HillState,
   index: number,
-  track: BikeTrack,
+  last: BikeLastFrame,
   ahead: number,
 ): void {
   const bike = state.bikes[index]!;
@@ -36,7 +36,7 @@ export function putRider(
   if (index > 0 && state.activity !== "race") return;
   if (index === 0 || (x > -OUT_OF_SIGHT && x < VIEW_WIDTH + OUT_OF_SIGHT)) {
     const look = index === 0 ? state.appearance : index;
-    paintBike(marks, bike, index, look, track, course, view, ahead);
+    paintBike(marks, bike, index, look, last, course, view, ahead);
     return;
   }
   const y = clamp(toY(view, bike.y), view.top, view.bottom);
@@ -53,7 +53,7 @@ function paintBike(
   bike: HillBike,
   index: number,
   look: number,
-  track: BikeTrack,
+  last: BikeLastFrame,
   course: HillCourse,
   view: View,
   ahead: number,
@@ -69,15 +69,15 @@ function paintBike(
   };
   let pose = riderPose(bike, place);
   let alpha = 1;
-  const tumbles = isFalling && track.tumbles && !view.still;
+  const tumbles = isFalling && last.tumbles && !view.still;
   if (tumbles) {
     const share = clamp(1 - bike.respawn, 0, 1);
-    const fallen = tumble(bike, track, course, place, pose, share);
+    const fallen = tumble(bike, last, course, place, pose, share);
     place = fallen.place;
     pose = fallen.pose;
     alpha = share < 0.75 ? 1 : 1 - 2.4 * (share - 0.75);
   } else if (isFalling) alpha = 0.42;
-  const since = view.clock - track.respawnedAt;
+  const since = view.clock - last.respawnedAt;
   const isBack = since >= 0 && since < RESPAWN_SECONDS;
   if (isBack) alpha *= 0.35 + 0.65 * Math.min(1, since / 0.45);
 
@@ -127,7 +127,7 @@ const sample = { height: 0, slope: 0 };
 /** Separates bike and rider: the rider flies further and rotates faster. */
 function tumble(
   bike: HillBike,
-  { crashVx, spin }: BikeTrack,
+  { crashVx, spin }: BikeLastFrame,
   course: HillCourse,
   place: Place,
   pose: Place,

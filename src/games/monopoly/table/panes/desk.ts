@@ -30,7 +30,7 @@ export interface Desk {
   /** Updates journal and notices for a new state, and closes a pane that has become irrelevant. */
   follow(state: PropertyState, before: PropertyState | null): void;
   /** Called when the board has shown this state. Shows its most important notice. */
-  tell(state: PropertyState): void;
+  showNotice(state: PropertyState): void;
   /** Called when the board rests. Shows pending notices and updates the open pane. */
   paint(state: PropertyState): void;
   advice(context: PaneContext): TableAdvice | null;
@@ -83,7 +83,7 @@ export function createDesk(
   let auctionHeight = 0;
   const viewer = () => (table.spectating() ? null : (table.host?.match.myPlayerId ?? null));
 
-  function tell({ moveSeq }: PropertyState): void {
+  function showNotice({ moveSeq }: PropertyState): void {
     const notice = notices.findLast((each) => each.moveSeq <= moveSeq);
     notices = notices.filter((each) => each.moveSeq > moveSeq);
     if (notice) table.showNotice(notice.text, notice.icon);
@@ -310,10 +310,10 @@ export function createDesk(
       }
     },
 
-    tell,
+    showNotice,
 
     paint(state) {
-      tell(state);
+      showNotice(state);
       draw();
       drive();
     },

@@ -122,7 +122,7 @@ function transitionLines(
   const { auction, receipts, phase, turn } = state;
   const held = before.auction;
   const lines: JournalLine[] = [];
-  const tell = (kind: string, player: PlayerId, values: object = {}, other?: PlayerId) => {
+  const addLine = (kind: string, player: PlayerId, values: object = {}, other?: PlayerId) => {
     const form = player === viewer ? "You" : other !== undefined && other === viewer ? "ToYou" : "";
     const text = t(`ui.feed.${kind}${form}`, { player: name(player), ...values });
     lines.push({ kind, text, tone: "plain", mine: form !== "" });
@@ -131,7 +131,7 @@ function transitionLines(
   if (state.endReason === RESIGN_INTENT) return lines;
 
   if (before.phase === "buy" && auction?.kind === "deed" && !held) {
-    tell("declined", before.mainPlayer, { pos: spaceName(context, auction.position) });
+    addLine("declined", before.mainPlayer, { pos: spaceName(context, auction.position) });
   }
   const isSame = auction && held?.position === auction.position && held.kind === auction.kind;
   if (isSame) {
@@ -139,14 +139,15 @@ function transitionLines(
     const pos = spaceName(context, position);
     const isRaised = highBid !== held.highBid || highBidder !== held.highBidder;
     if (highBidder !== null && isRaised) {
-      tell("bid", highBidder, { pos, amount: moneyText(context, highBid) });
+      addLine("bid", highBidder, { pos, amount: moneyText(context, highBid) });
     }
-    for (const player of passed) if (!held.passed.includes(player)) tell("pass", player, { pos });
+    for (const player of passed)
+      if (!held.passed.includes(player)) addLine("pass", player, { pos });
   }
   if (held && before.phase === "auction" && before.turn !== null && !auction) {
     const pos = spaceName(context, held.position);
     const won = receipts.find(({ type }) => type === "auctionWon");
-    if (won?.player !== before.turn) tell("pass", before.turn, { pos });
+    if (won?.player !== before.turn) addLine("pass", before.turn, { pos });
     if (!won && held.kind === "deed") {
       lines.push({
         kind: "unsold",
@@ -156,10 +157,10 @@ function transitionLines(
       });
     }
   }
-  if (before.phase === "draft" && phase === "pre") tell("draftDone", state.mainPlayer);
+  if (before.phase === "draft" && phase === "pre") addLine("draftDone", state.mainPlayer);
   const isSent = phase === "tradeReply" && before.phase !== "tradeReply";
   if (isSent && before.turn !== null && turn !== null) {
-    tell("offer", before.turn, { other: name(turn) }, turn);
+    addLine("offer", before.turn, { other: name(turn) }, turn);
   }
   return lines;
 }

@@ -11,7 +11,7 @@ import { shakeView, type View } from "./view";
  */
 
 /** Values of the previous frame, for one bike. */
-export interface BikeTrack extends Emission {
+export interface BikeLastFrame extends Emission {
   landings: number;
   heavy: number;
   isFallen: boolean;
@@ -25,8 +25,8 @@ export interface BikeTrack extends Emission {
   x: number;
 }
 
-export interface Tracks {
-  bikes: BikeTrack[];
+export interface LastFrame {
+  bikes: BikeLastFrame[];
   courseId: number;
   /** `clock` of the previous frame. It goes back when a new run starts. */
   runClock: number;
@@ -41,7 +41,7 @@ const MAX_BALLOONS = 31;
 const LEAP_METRES = 4;
 const NEAR_METRES = 30;
 
-export function createTracks(): Tracks {
+export function createLastFrame(): LastFrame {
   return {
     bikes: [],
     courseId: -1,
@@ -57,20 +57,20 @@ export function createTracks(): Tracks {
  * new run started.
  */
 export function followRun(
-  tracks: Tracks,
+  last: LastFrame,
   state: HillState,
   course: HillCourse,
   sparks: Sparks,
 ): boolean {
   const isNew =
-    tracks.courseId !== course.id ||
-    state.clock < tracks.runClock - 1e-6 ||
-    state.bikes[0].stuntSeq < tracks.stunts;
-  tracks.runClock = state.clock;
+    last.courseId !== course.id ||
+    state.clock < last.runClock - 1e-6 ||
+    state.bikes[0].stuntSeq < last.stunts;
+  last.runClock = state.clock;
   if (!isNew) return false;
   clearSparks(sparks);
-  tracks.courseId = course.id;
-  tracks.bikes = state.bikes.map((bike) => ({
+  last.courseId = course.id;
+  last.bikes = state.bikes.map((bike) => ({
     landings: bike.landingSeq,
     heavy: bike.heavySeq,
     isFallen: bike.crash !== null,
@@ -82,15 +82,15 @@ export function followRun(
     sprayAt: 0,
     smokeAt: 0,
   }));
-  tracks.stunts = state.bikes[0].stuntSeq;
-  tracks.popped = state.popped;
-  tracks.poppedAt.fill(-Infinity);
+  last.stunts = state.bikes[0].stuntSeq;
+  last.popped = state.popped;
+  last.poppedAt.fill(-Infinity);
   return true;
 }
 
 /** Returns whether the player was put back on the track. */
 export function followBikes(
-  tracks: Tracks,
+  { bikes }: LastFrame,
   state: HillState,
   course: HillCourse,
   view: View,
@@ -100,43 +100,43 @@ export function followBikes(
   const [player] = state.bikes;
   let isPutBack = false;
   state.bikes.forEach((bike, index) => {
-    const track = tracks.bikes[index]!;
+    const last = bikes[index]!;
     const isPlayer = index === 0;
     const isNear =
       isPlayer || (state.activity === "race" && Math.abs(bike.x - player.x) <= NEAR_METRES);
-    if (followFall(track, bike, view)) {
+    if (followFall(last, bike, view)) {
       if (isPlayer) shakeView(view);
       const tint = PALETTES[course.environment].dust;
       if (isNear) throwDust(sparks, view, bike.x, bike.y - 0.6, bike.vx, 10, false, tint);
-    } else if (isPlayer && track.respawnedAt === view.clock) isPutBack = true;
-    if (bike.landingSeq > track.landings && isNear && !bike.crash) {
-      const isHeavy = bike.heavySeq > track.heavy;
+    } else if (isPlayer && last.respawnedAt === view.clock) isPutBack = true;
+    if (bike.landingSeq > last.landings && isNear && !bike.crash) {
+      const isHeavy = bike.heavySeq > last.heavy;
       land(bike, isHeavy, course, view, sparks);
       if (isPlayer && !view.still) view.dip = isHeavy ? 7 : 3;
     }
-    track.landings = bike.landingSeq;
-    track.heavy = bike.heavySeq;
-    track.x = bike.x;
+    last.landings = bike.landingSeq;
+    last.heavy = bike.heavySeq;
+    last.x = bike.x;
     const emits = isMoving && isNear && !view.still && !bike.crash && bike.finishedAt === null;
-    if (emits) emit(sparks, view, course, bike, track);
+    if (emits) emit(sparks, view, course, bike, last);
   });
   return isPutBack;
 }
 
 /** Returns whether a fall started in this frame. */
-function followFall(track: BikeTrack, bike: HillBike, view: View): boolean {
+function followFall(last: BikeLastFrame, bike: HillBike, view: View): boolean {
   const isFallen = bike.crash !== null;
-  if (isFallen && !track.isFallen) {
-    track.isFallen = true;
-    track.tumbles = true;
-    track.crashVx = bike.vx;
-    track.spin = bike.vx >= 0 ? 1 : -1;
+  if (isFallen && !last.isFallen) {
+    last.isFallen = true;
+    last.tumbles = true;
+    last.crashVx = bike.vx;
+    last.spin = bike.vx >= 0 ? 1 : -1;
     return true;
   }
-  const isPutBack = !isFallen && (track.isFallen || Math.abs(bike.x - track.x) > LEAP_METRES);
+  const isPutBack = !isFallen && (last.isFallen || Math.abs(bike.x - last.x) > LEAP_METRES);
   if (isPutBack) {
-    track.isFallen = false;
-    track.respawnedAt = view.clock;
+    last.isFallen = false;
+    last.respawnedAt = view.clock;
   }
   return false;
 }
@@ -156,18 +156,18 @@ function land(
 }
 
 export function followBalloons(
-  tracks: Tracks,
+  last: LastFrame,
   { popped }: HillState,
   course: HillCourse,
   view: View,
   sparks: Sparks,
 ): void {
-  const fresh = popped & ~tracks.popped;
-  tracks.popped = popped;
+  const fresh = popped & ~last.popped;
+  last.popped = popped;
   if (fresh === 0) return;
   course.balloons.forEach(({ x, y }, index) => {
     if ((fresh & (1 << index)) === 0) return;
-    tracks.poppedAt[index] = view.clock;
+    last.poppedAt[index] = view.clock;
     throwConfetti(sparks, view, x, y);
   });
 }
