@@ -11,9 +11,9 @@ import { BackButton } from "./BackButton";
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 /** Presses the browser's Back button on the last of these screens. Returns the screen after it. */
-async function backFrom(way: string[]): Promise<string> {
+async function backFrom(addresses: string[]): Promise<string> {
   const history = createMemoryHistory("/");
-  for (const address of way) history.push(address);
+  for (const address of addresses) history.push(address);
   const root = createRoot(document.createElement("div"));
   await act(async () =>
     root.render(
@@ -35,7 +35,7 @@ it.each([
   [["/friends", "/g/chess/bot"], "/"],
 ])(
   "offline, Back leads from %j to %s, the same as online if that screen works offline",
-  async (way, back) => expect(await backFrom(way)).toBe(back),
+  async (addresses, back) => expect(await backFrom(addresses)).toBe(back),
 );
 
 it("does nothing behind the notice to turn the phone", async () => {

@@ -38,7 +38,7 @@ export function shotFields(table: CueTableSpec) {
     listOf(isInteger, 3),
     ([id, pocket, tick]) => isBall(id) && integer(0, 5)(pocket) && tick >= 1,
   );
-  const isWay = where(
+  const arePathPoints = where(
     listOf(isPoint, 2, MAX_POINTS),
     (points) =>
       pointTime(points[0]!) === 0 &&
@@ -46,7 +46,7 @@ export function shotFields(table: CueTableSpec) {
       points.every(([, x, y, part = 0]) => part >= 0 && part < MOMENTS && isNear(table, x, y)),
   );
   const isPath = (value: unknown): value is BallPath =>
-    Array.isArray(value) && value.length === 2 && isBall(value[0]) && isWay(value[1]);
+    Array.isArray(value) && value.length === 2 && isBall(value[0]) && arePathPoints(value[1]);
   return {
     ticks: integer(1, MAX_TICKS),
     rails: where(listOf(isBall), allDiffer),

@@ -194,10 +194,10 @@ function movePlayer(state: FootballState, index: 0 | 1, moment: number): void {
     const loss = (isDown ? braking : braking / 4) * moment;
     player.vx = player.vx > 0 ? Math.max(0, player.vx - loss) : Math.min(0, player.vx + loss);
   } else {
-    const way = right ? 1 : -1;
+    const direction = right ? 1 : -1;
     const gain = acceleration * moment * (isDown ? 1 : airControl);
-    player.vx = clamp(player.vx + way * gain, -speed, speed);
-    player.facing = way;
+    player.vx = clamp(player.vx + direction * gain, -speed, speed);
+    player.facing = direction;
   }
   player.vy = Math.min(500, player.vy + gravity * moment);
   player.x += player.vx * moment;

@@ -63,7 +63,7 @@ export function nextCell({ x, y }: Cell, direction: Direction, arena: Arena): Ce
 
 /** Null if the cells aren't neighbours. */
 export function directionTo(from: Cell, to: Cell, arena: Arena): Direction | null {
-  return DIRECTIONS.find((way) => sameCell(nextCell(from, way, arena), to)) ?? null;
+  return DIRECTIONS.find((direction) => sameCell(nextCell(from, direction, arena), to)) ?? null;
 }
 
 export function isAdjacent(cell: Cell, previous: Cell, arena: Arena): boolean {

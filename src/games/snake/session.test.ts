@@ -73,11 +73,11 @@ it.each<[string, Partial<SnakeState>, Direction, string, [number, number]]>([
 
 it("filling the last cell wins, and sets the record", () => {
   // Up and down the columns, except for the corner that the head enters last.
-  const way = Array.from({ length: COLS * ROWS }, (_, index) => {
+  const path = Array.from({ length: COLS * ROWS }, (_, index) => {
     const x = Math.floor(index / ROWS);
     return { x, y: x % 2 === 0 ? index % ROWS : ROWS - 1 - (index % ROWS) };
   });
-  const [last, ...body] = way;
+  const [last, ...body] = path;
   const foods = body.length - 4;
   const full = stepSnake(running({ body, food: last!, foods, points: foods * 10 }), "up");
   expect([full.phase, full.food, full.best.classic]).toEqual(["cleared", null, 4760]);

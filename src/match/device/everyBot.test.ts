@@ -21,9 +21,9 @@ it.each(games)(
   async (game) => {
     const { gameId, bot, rules } = game;
     const { port1, port2 } = new MessageChannel();
-    const asked: string[] = [];
+    const spawned: string[] = [];
     vi.stubGlobal("Worker", function spawn(file: URL) {
-      asked.push(file.pathname);
+      spawned.push(file.pathname);
       port1.start();
       return Object.assign(port1, { terminate: () => port1.close() });
     });
@@ -52,7 +52,7 @@ it.each(games)(
     const runner = createBotRunner(bot, ({ reason }) => troubles.push(reason));
     const inWorker = await runner.decide(request);
     runner.dispose();
-    expect(asked).toEqual([expect.stringMatching(`/games/${gameId}/worker\\.ts`)]);
+    expect(spawned).toEqual([expect.stringMatching(`/games/${gameId}/worker\\.ts`)]);
     expect(troubles).toEqual([]);
     expect(inWorker).toMatchObject({ status: "move" });
     expect(inWorker).toEqual((await bot.decide())(request));

@@ -33,7 +33,8 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
   protected readonly animatesEveryState: boolean = false;
   private waiting: BufferedState<State, Extra>[] = [];
   private moving = false;
-  private readonly awaiting: ((open: boolean) => void)[] = [];
+  /** Resolve the promises of `whenSettled`. */
+  private readonly settledResolvers: ((open: boolean) => void)[] = [];
   private hasDrawn = false;
 
   /** Draws everything that doesn't depend on the state. */
@@ -140,7 +141,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
    */
   whenSettled(): Promise<boolean> {
     if (!this.moving) return Promise.resolve(!hasEnded(this));
-    return new Promise((resolve) => this.awaiting.push(resolve));
+    return new Promise((resolve) => this.settledResolvers.push(resolve));
   }
 
   /** Also waits for decorations such as sparks. */
@@ -191,7 +192,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
       if (this.moving) {
         this.onNext?.();
       } else {
-        for (const resolve of this.awaiting.splice(0)) resolve(open);
+        for (const resolve of this.settledResolvers.splice(0)) resolve(open);
         if (open) this.onSettled?.();
       }
     }

@@ -35,8 +35,8 @@ export function landingCard(context: PaneContext): LandingCard {
     };
   }
   const title = spaceName(context, position);
-  const isDecided = phase === "buy" || phase === "auction";
-  const note = isDecided ? districtNote(context, position) : null;
+  const isForSale = phase === "buy" || phase === "auction";
+  const note = isForSale ? districtNote(context, position) : null;
   if (auction) {
     const { highBidder, highBid } = auction;
     const detail =

@@ -22,12 +22,12 @@ export function LobbyError({ view, play, onLeaveParty }: LobbyErrorProps) {
     lateJourney.get()?.retry("table");
     location.reload();
   };
-  const ways: Record<string, [label: string, act: () => void]> = {
+  const actions: Record<string, [label: string, act: () => void]> = {
     "matches.errors.already_playing": ["match.backToMatch", () => void play.backToMatch()],
     [IN_PARTY]: ["room.toParty", onLeaveParty],
     "match.assetsFailed": ["crash.reload", reload],
   };
-  const [label, act] = ways[error] ?? ["common.retry", play.retry];
+  const [label, act] = actions[error] ?? ["common.retry", play.retry];
   return (
     <div className="p-ds-gutter">
       <RetryState message={t(error)} retryLabel={t(label)} onRetry={act} />
