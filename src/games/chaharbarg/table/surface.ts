@@ -130,13 +130,15 @@ export function buildSurface(table: Table): Surface {
     const { button, current } = scores[side]!;
     const taken = capture.flatMap((code) => groundRack.buttonOf(code) ?? []);
     const goal = button.getBoundingClientRect();
-    const flights = taken.map(async (original) => {
-      const copy = placedCopy(table, original, board);
+    // All places are measured before a copy is added, which would force a layout for the next one.
+    const places = taken.map((original) => placeOn(board, original));
+    const flights = places.map(async (place, index) => {
+      const copy = placeCard(table, board, place, taken[index]!.dataset.key!);
       const landed = await flyTo(copy, goal, CAPTURE_FLIGHT);
       copy.remove();
       return landed;
     });
-    if (taken[0] && player !== table.owner) showCapturing(table, card, taken[0], board);
+    if (places[0] && player !== table.owner) showCapturing(table, board, places[0], card);
     const { scales, ms } = state.lastMove?.sur === "earned" ? PULSES.sur : PULSES.capture;
     Promise.race(flights).then((landed) => {
       if (landed)
@@ -249,23 +251,31 @@ function gainOf(table: Table, state: ChaharBargState, card: CardCode): Gain | nu
     : { takes: "sur", chip: table.text("ui.surChip"), label: table.text("ui.cardTakesSur", name) };
 }
 
-/** An inert copy of a card, placed exactly over the original. */
-function placedCopy(table: Table, original: HTMLElement, board: HTMLElement): HTMLElement {
-  const copy = table.el("div", { className: "chahar-flying", attrs: { "aria-hidden": "true" } });
-  renderCardFace(copy, original.dataset.key!);
+type Place = Record<"left" | "top" | "width", string>;
+
+/** Returns the place of a card as styles for an element in the board. */
+function placeOn(board: HTMLElement, card: HTMLElement): Place {
+  const [own, frame] = [card.getBoundingClientRect(), board.getBoundingClientRect()];
   // The board may be scaled by CSS.
-  const shown = board.getBoundingClientRect().width / board.offsetWidth || 1;
-  const [own, frame] = [original.getBoundingClientRect(), board.getBoundingClientRect()];
-  copy.style.left = `${(own.x - frame.x) / shown}px`;
-  copy.style.top = `${(own.y - frame.y) / shown}px`;
-  copy.style.width = `${own.width / shown}px`;
+  const shown = frame.width / board.offsetWidth || 1;
+  return {
+    left: `${(own.x - frame.x) / shown}px`,
+    top: `${(own.y - frame.y) / shown}px`,
+    width: `${own.width / shown}px`,
+  };
+}
+
+/** Adds an inert card to the board. */
+function placeCard(table: Table, board: HTMLElement, style: Place, card: CardCode): HTMLElement {
+  const attrs = { "aria-hidden": "true" };
+  const copy = table.el("div", { className: "chahar-flying", attrs, style });
+  renderCardFace(copy, card);
   board.append(copy);
   return copy;
 }
 
-function showCapturing(table: Table, card: CardCode, over: HTMLElement, board: HTMLElement): void {
-  const copy = placedCopy(table, over, board);
-  renderCardFace(copy, card);
+function showCapturing(table: Table, board: HTMLElement, place: Place, card: CardCode): void {
+  const copy = placeCard(table, board, place, card);
   copy.classList.add("chahar-capturing");
   const gone = copy.animate?.([{ opacity: 1 }, { opacity: 1, offset: 0.75 }, { opacity: 0 }], {
     duration: CAPTURING_CARD_MS,
