@@ -103,10 +103,14 @@ export abstract class BoardModule<
     if (state && sent && this.scene && this.state === state) {
       this.scene.applyHints(this.hintsFor(state));
       showPending?.(this.scene);
-      // If the answer arrives before the next paint, only its state is shown.
-      this.later(afterPaint, () => this.state === state && this.show(state, "repeated", state));
+      this.drawPending(state, () => this.show(state, "repeated", state));
     }
     return sent;
+  }
+
+  /** Draws a move sent in `state`. If the answer arrives before the next paint, only that is shown. */
+  drawPending(state: State | null, draw: () => void): void {
+    this.later(afterPaint, () => this.state === state && draw());
   }
 
   /** Call this after a change that isn't a new state, such as a selection. */

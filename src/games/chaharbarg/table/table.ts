@@ -106,7 +106,7 @@ export class ChaharBargModule
     this.clearSelection();
     if (!this.send(move)) return;
     this.host?.haptic("medium");
-    this.redraw();
+    this.drawPending(state, () => this.redraw());
     if (fromDock) this.surface?.focusCard(null);
   }
 

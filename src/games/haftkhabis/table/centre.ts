@@ -79,8 +79,8 @@ export function buildCentre(table: HaftKhabisTable): Centre {
       const node = (hasOnlyGrown && lying.get(card)) || cards.appendChild(buildCard(card));
       const depth = seen.length - 1 - index;
       const tilt = depth === 0 ? (discard.length % 5) - 2 : 2 - depth * 6;
-      node.style.setProperty("--tilt", `${tilt}deg`);
-      node.style.setProperty("--shift", `${-11 * depth}%`);
+      node.style.rotate = `${tilt}deg`;
+      node.style.translate = `${-11 * depth}%`;
       node.toggleAttribute("data-top", depth === 0);
       node.setAttribute("aria-hidden", `${depth > 0}`);
     }

@@ -56,13 +56,16 @@ export function buildHand(table: HaftKhabisTable): HandZone {
     const { columns, cardWidth, gap, step } = handLayout(cards.length, width, height);
     const rows = Math.ceil(cards.length / columns);
     element.dataset.stacked = `${rows > 1}`;
-    element.style.setProperty("--haft-columns", `${columns}`);
-    element.style.setProperty("--haft-card", `${cardWidth}px`);
-    element.style.setProperty("--haft-gap", `${gap}px`);
     const whole = cardHeight(cardWidth);
-    element.style.setProperty("--haft-step", `${rows > 1 ? step : whole}px`);
-    // Extra height of the last row, which no other row covers.
-    element.style.setProperty("--haft-tail", `${rows > 1 ? whole - step : 0}px`);
+    const rowHeight = rows > 1 ? step : whole;
+    // Custom properties would restyle everything in the cards.
+    Object.assign(element.style, {
+      gridTemplateColumns: `repeat(${2 * columns}, ${(cardWidth - gap) / 2}px)`,
+      columnGap: `${gap}px`,
+      gridAutoRows: `${rowHeight}px`,
+      // Extra height of the last row, which no other row covers.
+      paddingBottom: `${whole - rowHeight + 3}px`,
+    });
     // Each card spans two columns of the grid, so that a short last row can be centred.
     const lastRow = columns * (rows - 1);
     for (const [index, card] of cards.entries()) {

@@ -48,7 +48,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-stock:not(:disabled) > .haft-caption { color: var(--qeb-action); font-weight: 700; }
 .haft-stock:not(:disabled):active > .haft-card { scale: .97; }
 .haft-cards { position: relative; width: var(--card); aspect-ratio: 112 / 158; }
-.haft-cards > .haft-card { position: absolute; inset: 0; rotate: var(--tilt); translate: var(--shift) 0; transition: rotate .3s var(--qeb-ease-out), translate .3s var(--qeb-ease-out), filter .3s; }
+.haft-cards > .haft-card { position: absolute; inset: 0; transition: rotate .3s var(--qeb-ease-out), translate .3s var(--qeb-ease-out), filter .3s; }
 .haft-cards > .haft-card:not([data-top]) { filter: brightness(.6); }
 .haft-penalty { position: absolute; top: -6px; right: calc(50% - var(--card) / 2 - 12px); min-width: 34px; border-radius: 999px; background: var(--qeb-danger); box-shadow: 0 0 0 3px var(--qeb-panel); color: #2a0a12; font-size: 17px; font-weight: 800; line-height: 28px; text-align: center; direction: ltr; }
 .haft-penalty[data-fresh] { animation: haft-bump .34s .2s var(--qeb-ease-settle) backwards; }
@@ -93,10 +93,10 @@ export const STYLES = `${PLAYING_CARD_CSS}
 @keyframes haft-tighten { from { opacity: 0; word-spacing: .7em; } }
 
 .haft-hand {
-  display: grid; grid-area: 4 / 1; grid-template-columns: repeat(calc(2 * var(--haft-columns, 7)), calc((var(--haft-card, 44px) + var(--haft-gap, 2px)) / 2)); grid-auto-rows: var(--haft-step, 60px);
-  align-content: safe center; justify-content: center; overflow: hidden auto; padding: 5px 2px calc(var(--haft-tail, 0px) + 3px); direction: ltr; pointer-events: auto; scrollbar-width: none;
+  display: grid; grid-area: 4 / 1; grid-template-columns: repeat(14, 21px); grid-auto-rows: 60px; column-gap: 2px;
+  align-content: safe center; justify-content: center; overflow: hidden auto; padding: 5px 2px 3px; direction: ltr; pointer-events: auto; scrollbar-width: none;
 }
-.haft-hand > .haft-card { grid-column-end: span 2; width: var(--haft-card, 44px); min-width: 44px; height: fit-content; align-self: start; }
+.haft-hand > .haft-card { grid-column-end: span 2; width: 100%; min-width: 44px; height: fit-content; align-self: start; }
 .haft-hand > .haft-card[aria-disabled="true"] { filter: none; }
 .haft-hand[data-turn="true"] > .haft-card[aria-disabled="true"] { filter: brightness(.55); }
 .haft-hand > .haft-card[data-new]::after { content: ""; position: absolute; top: 5px; right: 5px; width: 8px; height: 8px; border-radius: 50%; background: var(--qeb-action-edge); }

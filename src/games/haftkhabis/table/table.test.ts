@@ -75,6 +75,18 @@ it("lets the player draw, except while a card is selected", async () => {
   expect(sendIntent.mock.calls).toEqual([[{ type: "draw" }, 1]]);
 });
 
+it("moves the focus before it changes the pile, because the focus forces a layout", async () => {
+  const state = position({ hands: ["S3 H4 D5", "H5"] });
+  const { table, card, find, deliver } = await open(state);
+  card("S3").focus();
+  const topCards: unknown[] = [];
+  table.root!.addEventListener("focusin", () =>
+    topCards.push(find(".haft-cards > [data-top]").dataset.cardFace),
+  );
+  deliver(rules.forPlayer!(moved(state, ["S3"]), 1));
+  expect(topCards).toEqual(["S9"]);
+});
+
 it("keeps the hand if an update has none, and reloads it if it may be wrong", async () => {
   const resync = vi.fn(async () => "unchanged" as const);
   const state = position({ hands: ["S3 H4 D5", "H5 H6", "D3 D4"] });

@@ -152,7 +152,7 @@ export class HaftKhabisModule
     if (!this.send(action)) return;
     parts?.hand.clearNewMarks();
     this.host?.haptic("medium");
-    this.redraw();
+    this.drawPending(state, () => this.redraw());
     // The pressed button is hidden or disabled now: move the focus to the hand.
     const isElsewhere = !parts?.hand.element.contains(focused);
     if (isElsewhere && this.root?.contains(focused))
@@ -215,13 +215,15 @@ export class HaftKhabisModule
   private update(state: HaftKhabisState): CardCode[] {
     const { parts } = this;
     if (!parts) return [];
+    // Moving the focus, as the hand does, forces a layout, which costs least before other changes.
+    const added = parts.hand.update(state);
     parts.seats.update(state);
     parts.centre.update(state);
     parts.chooser.update(state);
     parts.effect.update(state);
     updateControls(this, state);
     this.setTurnColor(state.players.indexOf(state.turn ?? Number.NaN), state.turn !== null);
-    return parts.hand.update(state);
+    return added;
   }
 
   override takeBackMove(): void {

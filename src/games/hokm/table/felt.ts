@@ -4,7 +4,7 @@ import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { redrawParts } from "@/runtime/table/layers/redraw";
 import { suitLabel, suitName } from "../../cards/cardName";
 import { renderCardFace } from "../../cards/cards";
-import { isRedSuit, SUIT_SYMBOLS } from "../../cards/identity";
+import { type CardCode, isRedSuit, SUIT_SYMBOLS } from "../../cards/identity";
 import { type HokmState, TRICKS_TO_WIN } from "../rules";
 import { otherTeam, seatPosition, type Team, type TrickPlay, teamOfSeat } from "../tricks";
 import {
@@ -20,16 +20,23 @@ import { playLine } from "./words";
 /** The public part of the table: trick, trump, tricks won, and the other players' cards. */
 export interface Felt {
   element: HTMLElement;
-  /**
-   * Renders the state. If `played` is set, its card flies in from `from`, or else from its seat.
-   */
-  update(state: HokmState, played: TrickPlay | null, from: DOMRectReadOnly | null): void;
-  /** Delay before the winning card is highlighted. */
+  /** Returns where a card that another seat plays comes from. Call it before `update`. */
+  originOf(state: HokmState, { seat }: TrickPlay): DOMRectReadOnly;
+  /** Renders the state. If `flight` is set, its card flies in. */
+  update(state: HokmState, flight: PlayedCard | null): void;
+  /** Delay before the next update highlights the winning card. */
   revealAfter(ms: number): void;
   /** Slides the trick's cards to the seat at `position`. */
   gather(position: number): void;
   /** Returns where a seat's cards are drawn. */
   rackOf(position: number): DOMRectReadOnly | null;
+}
+
+interface PlayedCard {
+  card: CardCode;
+  from: DOMRectReadOnly;
+  /** At the start of the flight. */
+  opacity: number;
 }
 
 const FLIGHT_MS = 300;
@@ -57,6 +64,7 @@ export function buildFelt(table: HokmTable): Felt {
     attrs: { "aria-label": table.text("ui.a11y.publicStage") },
     children: [racks, trump, tally, trick],
   });
+  let revealMs = 0;
   let drawnTrick = "";
   let drawnRacks = "";
 
@@ -168,12 +176,7 @@ export function buildFelt(table: HokmTable): Felt {
     );
   }
 
-  function updateTrick(
-    state: HokmState,
-    played: TrickPlay | null,
-    from: DOMRectReadOnly | null,
-    opacity: number,
-  ): void {
+  function updateTrick(state: HokmState, flight: PlayedCard | null): void {
     const resolved = resolvedTrick(table, state);
     const near = viewSeat(table, state);
     const plays = resolved?.plays ?? state.trick.plays;
@@ -194,13 +197,15 @@ export function buildFelt(table: HokmTable): Felt {
         "data-position": seatPosition(play.seat, near),
         ...(resolved && { "data-winner": takes }),
       };
-      return table.el("li", { className: "hokm-trick-slot", attrs, children: [card] });
+      const style = { "animation-delay": `${revealMs}ms` };
+      return table.el("li", { className: "hokm-trick-slot", attrs, style, children: [card] });
     });
     redrawParts(trick, slots);
-    const fresh = trick.children[plays.findIndex(({ card }) => card === played?.card)];
-    if (!played || !from || !fresh) return;
-    const turn = TURNS[seatPosition(played.seat, near)]!;
-    flyFrom(fresh.firstElementChild as HTMLElement, from, { ms: FLIGHT_MS, turn, opacity });
+    const index = plays.findIndex(({ card }) => card === flight?.card);
+    if (!flight || index < 0) return;
+    const turn = TURNS[seatPosition(plays[index]!.seat, near)]!;
+    const card = trick.children[index]!.firstElementChild as HTMLElement;
+    flyFrom(card, flight.from, { ms: FLIGHT_MS, turn, opacity: flight.opacity });
   }
 
   function rackOf(position: number): DOMRectReadOnly | null {
@@ -215,19 +220,17 @@ export function buildFelt(table: HokmTable): Felt {
 
   return {
     element,
-    update(state, played, from) {
-      // Measure before changing the DOM, to avoid a second layout. When a seat plays its last card,
-      // its rack is removed, so its position is needed now.
-      const origin =
-        from ??
-        (played && (rackOf(seatPosition(played.seat, viewSeat(table, state))) ?? belowFelt()));
+    // When a seat plays its last card, its rack is removed.
+    originOf: (state, { seat }) =>
+      rackOf(seatPosition(seat, viewSeat(table, state))) ?? belowFelt(),
+    update(state, flight) {
       updateTrump(state);
       updateTally(state);
-      updateTrick(state, played, origin, from ? 1 : 0.5);
+      updateTrick(state, flight);
       updateRacks(state);
     },
     revealAfter(ms) {
-      trick.style.setProperty("--hk-reveal", `${ms}ms`);
+      revealMs = ms;
     },
     gather(position) {
       trick.dataset.collect = `${position}`;

@@ -15,21 +15,21 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-public-stage { position: relative; min-height: 0; container: felt / size; }
 
 .hokm-trick { --w: min(100cqh * .6 * 112 / 158, 17cqw, max(104px, 8vw)); position: absolute; inset: 0; margin: 0; padding: 0; list-style: none; }
-.hokm-trick-slot { position: absolute; left: var(--x); top: var(--y); width: var(--w); translate: -50% -50%; transition: left .28s, top .28s, scale .28s, opacity .28s; transition-timing-function: cubic-bezier(.5, 0, .8, .4); }
-.hokm-trick-slot[data-position="0"] { --x: 59%; --y: 68%; }
-.hokm-trick-slot[data-position="1"] { --x: calc(50% - var(--w) * 1.75); --y: 65%; }
-.hokm-trick-slot[data-position="2"] { --x: 41%; --y: 60%; }
-.hokm-trick-slot[data-position="3"] { --x: calc(50% + var(--w) * 1.75); --y: 65%; }
+.hokm-trick-slot { position: absolute; width: var(--w); translate: -50% -50%; transition: left .28s, top .28s, scale .28s, opacity .28s; transition-timing-function: cubic-bezier(.5, 0, .8, .4); }
+.hokm-trick-slot[data-position="0"] { left: 59%; top: 68%; }
+.hokm-trick-slot[data-position="1"] { left: calc(50% - var(--w) * 1.75); top: 65%; }
+.hokm-trick-slot[data-position="2"] { left: 41%; top: 60%; }
+.hokm-trick-slot[data-position="3"] { left: calc(50% + var(--w) * 1.75); top: 65%; }
 .hokm-trick[data-collect] > li { scale: .5; opacity: 0; }
-.hokm-trick[data-collect="0"] > li { --x: 50%; --y: 110%; }
-.hokm-trick[data-collect="1"] > li { --x: 0%; --y: 50%; }
-.hokm-trick[data-collect="2"] > li { --x: 50%; --y: 0%; }
-.hokm-trick[data-collect="3"] > li { --x: 100%; --y: 50%; }
-.hokm-trick-slot[data-winner="true"] { z-index: 1; animation: hokm-take .32s var(--hk-reveal, 0ms) var(--qeb-ease-settle) both; }
-.hokm-trick-slot[data-winner="false"] { animation: hokm-lose .32s var(--hk-reveal, 0ms) both; }
+.hokm-trick[data-collect="0"] > li { left: 50%; top: 110%; }
+.hokm-trick[data-collect="1"] > li { left: 0%; top: 50%; }
+.hokm-trick[data-collect="2"] > li { left: 50%; top: 0%; }
+.hokm-trick[data-collect="3"] > li { left: 100%; top: 50%; }
+.hokm-trick-slot[data-winner="true"] { z-index: 1; animation: hokm-take .32s var(--qeb-ease-settle) both; }
+.hokm-trick-slot[data-winner="false"] { animation: hokm-lose .32s both; }
 .hokm-trick-slot[data-winner="true"]::before {
   content: "♛"; position: absolute; bottom: 3px; left: 50%; z-index: 1; padding: 0 6px; border-radius: 999px; background: var(--qeb-brass);
-  color: #17202e; font-size: 12px; line-height: 17px; translate: -50% 0; animation: hokm-fade .32s var(--hk-reveal, 0ms) both;
+  color: #17202e; font-size: 12px; line-height: 17px; translate: -50% 0; animation: hokm-fade .32s both; animation-delay: inherit;
 }
 @keyframes hokm-take { to { scale: 1.1; filter: drop-shadow(0 0 6px var(--qeb-brass)); } }
 @keyframes hokm-lose { to { filter: saturate(.5) brightness(.6); } }
@@ -136,20 +136,20 @@ export const STYLES = `${PLAYING_CARD_CSS}
 }
 @container felt (min-height: 190px) {
   .hokm-trick { --w: min(100cqh * .42 * 112 / 158, 19cqw, max(104px, 8vw)); }
-  .hokm-trick-slot[data-position="0"] { --x: 50%; --y: 76%; }
-  .hokm-trick-slot[data-position="1"] { --x: calc(50% - var(--w) * 1.3); --y: 55%; }
-  .hokm-trick-slot[data-position="2"] { --x: 50%; --y: 35%; }
-  .hokm-trick-slot[data-position="3"] { --x: calc(50% + var(--w) * 1.3); --y: 55%; }
+  .hokm-trick-slot[data-position="0"] { left: 50%; top: 76%; }
+  .hokm-trick-slot[data-position="1"] { left: calc(50% - var(--w) * 1.3); top: 55%; }
+  .hokm-trick-slot[data-position="2"] { left: 50%; top: 35%; }
+  .hokm-trick-slot[data-position="3"] { left: calc(50% + var(--w) * 1.3); top: 55%; }
 }
 @container felt (max-height: 108px) {
   .hokm-rack-backs { display: none; }
   .hokm-rack[data-position="2"] { visibility: hidden; }
   .hokm-trick { --w: min(100cqh * .86 * 112 / 158, 15cqw); }
-  .hokm-trick-slot { --y: 50% !important; }
-  .hokm-trick-slot[data-position="0"] { --x: calc(50% + var(--w) * .55); }
-  .hokm-trick-slot[data-position="2"] { --x: calc(50% - var(--w) * .55); }
-  .hokm-trick-slot[data-position="1"] { --x: calc(50% - var(--w) * 1.65); }
-  .hokm-trick-slot[data-position="3"] { --x: calc(50% + var(--w) * 1.65); }
+  .hokm-trick-slot { top: 50% !important; }
+  .hokm-trick-slot[data-position="0"] { left: calc(50% + var(--w) * .55); }
+  .hokm-trick-slot[data-position="2"] { left: calc(50% - var(--w) * .55); }
+  .hokm-trick-slot[data-position="1"] { left: calc(50% - var(--w) * 1.65); }
+  .hokm-trick-slot[data-position="3"] { left: calc(50% + var(--w) * 1.65); }
   .hokm-pip, .hokm-trump-label { display: none; }
 }
 @container hokm (max-height: 226px) {

@@ -55,6 +55,28 @@ it("keeps what a move doesn't change, because new elements take long to lay out"
   expect(kept.map((part) => part.isConnected)).toEqual([true, true, true, true, true]);
 });
 
+it("draws a sent card after the next paint, when most answers have arrived already", async () => {
+  const state = position({ hand: "S14 H2 H9", trick: "H5" });
+  const { card, press, mode } = await open(state, { sendIntent: () => new Promise(() => {}) });
+  card("H2").click();
+  press("confirm-card");
+  expect(mode()).toBe("confirm");
+  await vi.waitFor(() => expect(mode()).toBe("pending"));
+});
+
+it("moves the focus before it changes the trick, because the focus forces a layout", async () => {
+  const state = position({ hand: "S14 H2 H9", trick: "H5" });
+  const { table, card, deliver } = await open(state);
+  card("H9").focus();
+  const tricks: number[] = [];
+  table.root!.addEventListener("focusin", () =>
+    tricks.push(table.root!.querySelectorAll(".hokm-trick li").length),
+  );
+  const next = rules.applyMove(state, 1, { type: "play", card: "H9" }, random);
+  deliver(rules.forPlayer!(next, 1));
+  expect(tricks).toEqual([1]);
+});
+
 it("shows a completed trick before anybody continues, and counts it then", async () => {
   vi.useFakeTimers();
   const state = position({ hand: "S14 H2 D9", trick: "S2 S3 S4" });

@@ -169,12 +169,13 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   }
 
   private submit(move: { type: "play"; card: CardCode } | { type: "trump"; suit: Suit }): void {
+    const { state } = this;
     this.clearNotice();
     this.selected = null;
     const fromDock = this.els.commandDeck?.contains(this.doc().activeElement);
     if (!this.send(move)) return;
     this.host?.haptic("medium");
-    this.redraw();
+    this.drawPending(state, () => this.redraw());
     if (fromDock) this.zone?.rack.focus();
   }
 
@@ -390,10 +391,19 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   }
 
   private draw(state: HokmState, played: TrickPlay | null): void {
-    const from = played && isOwn(this, state.players[played.seat]!) ? this.sentFrom : null;
-    this.felt?.update(state, played, from);
+    const { felt, zone, sentFrom } = this;
+    const isSent = played && sentFrom && isOwn(this, state.players[played.seat]!);
+    // Measuring and moving the focus, as the hand does, force a layout. They come first, because
+    // nothing has changed yet.
+    const flight = played &&
+      felt && {
+        card: played.card,
+        from: isSent ? sentFrom : felt.originOf(state, played),
+        opacity: isSent ? 1 : 0.5,
+      };
     if (played) this.sentFrom = null;
-    this.zone?.update(state);
+    zone?.update(state);
+    felt?.update(state, flight);
     updateDock(this, state);
     const surface = this.els.hokmSurface;
     if (surface) surface.dataset.spectating = `${this.spectating()}`;
