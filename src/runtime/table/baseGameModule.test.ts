@@ -416,19 +416,23 @@ it("a button that a tap elsewhere has just changed or shown can be pressed at on
   expect(pressed.mock.calls.slice(-2)).toEqual([[button], [button.nextElementSibling]]);
 });
 
-it("a tap doesn't reach a button that has just moved under the finger", async () => {
+it.each([
+  ["in the same row", "button + button"],
+  ["in another row", "p button"],
+])("a tap doesn't reach a button %s that has just moved under the finger", async (_, selector) => {
   const { table } = await mounted();
   const dock = table.root!.querySelector('[data-action="resign"]')!.parentElement!;
-  dock.innerHTML = "<button>End turn</button><button>More</button>";
-  const [end, more] = dock.children;
+  dock.innerHTML = "<p><button>News</button></p><button>End turn</button><button>More</button>";
+  const end = dock.children[1];
+  const other = dock.querySelector(selector)!;
   const pressed = vi.spyOn(table, "handleClick").mockReturnValue();
   tap(end!);
   await vi.advanceTimersByTimeAsync(300);
   end!.remove();
-  tap(more!);
+  tap(other);
   expect(pressed).toHaveBeenCalledTimes(1);
   await vi.advanceTimersByTimeAsync(500);
-  tap(more!);
+  tap(other);
   expect(pressed).toHaveBeenCalledTimes(2);
 });
 

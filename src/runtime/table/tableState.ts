@@ -24,7 +24,12 @@ export interface Press {
   at: number;
   /** The buttons that the table showed at that time, without one that the player can't have read. */
   shown: ReadonlySet<string>;
-  /** The buttons that the player can have meant: for a double tap, those of its first half. */
+  /** The pressed button of the table. */
+  button: string | null;
+  /**
+   * The buttons that the player can have meant. For a double tap, those of its first half, or none
+   * if the button of its first half has gone.
+   */
   seen: ReadonlySet<string>;
 }
 

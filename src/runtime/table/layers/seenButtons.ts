@@ -59,6 +59,12 @@ export function hitsNewButton({ lastPress }: Table, target: Element): boolean {
   return button !== null && lastPress !== null && !lastPress.seen.has(describe(button));
 }
 
+/** Returns null outside the table's buttons. */
+export function describePressed({ root }: Table, target: Element): string | null {
+  const button = target.closest<HTMLElement>(BUTTONS);
+  return button && root?.contains(button) ? describe(button) : null;
+}
+
 function buttonsOf({ root }: Table): HTMLElement[] {
   return Array.from(root?.querySelectorAll<HTMLElement>(BUTTONS) ?? []);
 }

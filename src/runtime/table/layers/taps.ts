@@ -1,7 +1,7 @@
 import type { Table } from "../table";
 import { hasPlayedOn } from "../turns";
 import { isNear } from "./secondTap";
-import { hitsNewButton, readableButtons } from "./seenButtons";
+import { describePressed, hitsNewButton, readableButtons } from "./seenButtons";
 
 /**
  * Until this long after a move, a second press at the same place is meant for the button that was
@@ -22,7 +22,9 @@ export function notePress(
   const shown = readableButtons(table, timeStamp, button);
   // Later changes can be due to this press, so the next one isn't compared with older buttons.
   table.redraws = [];
-  table.lastPress = { ...press, shown, seen: first?.shown ?? shown };
+  const isGone = first?.button != null && !shown.has(first.button);
+  const seen = isGone ? new Set<string>() : (first?.shown ?? shown);
+  table.lastPress = { ...press, shown, seen, button: describePressed(table, target as Element) };
   if (!table.root?.contains(target as Element)) {
     // The press may have closed something that covered the board. If it was half of a double tap, the
     // other half must not become a move.
