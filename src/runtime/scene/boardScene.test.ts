@@ -10,7 +10,7 @@ class Board extends BoardScene<number> {
   protected override canRender(): boolean {
     return this.textured;
   }
-  protected renderState(state: number): Promise<void> | void {
+  protected renderState(state: number, _animate: boolean): Promise<void> | void {
     this.drawn.push(state);
   }
 }
@@ -47,7 +47,7 @@ it("loads its sounds only after its pieces", async () => {
   vi.unstubAllGlobals();
 });
 
-/** Each animation lasts until `endMotion` is called. */
+/** Each animation lasts until `endMotion` is called. Other states are drawn at once. */
 class MovingBoard extends Board {
   override readonly animatesEveryState;
   endMotion = () => {};
@@ -56,8 +56,9 @@ class MovingBoard extends Board {
     this.animatesEveryState = every;
     Object.assign(this.sys, { game: { events: null } });
   }
-  protected override renderState(state: number) {
-    super.renderState(state);
+  protected override renderState(state: number, animate: boolean): Promise<void> | void {
+    super.renderState(state, animate);
+    if (!animate) return;
     return new Promise<void>((resolve) => {
       this.endMotion = resolve;
     });
@@ -89,6 +90,17 @@ it.each([
     expect(await atRest).toBe(true);
   },
 );
+
+it("also draws a state that waits behind one without an animation", async () => {
+  const board = new MovingBoard(true);
+  board.create();
+  board.applyState(1, true);
+  board.applyState(2);
+  board.applyState(3, true);
+  board.endMotion();
+  await vi.waitFor(() => expect(board.drawn).toEqual([1, 2, 3]));
+  expect(board.busy).toBe(true);
+});
 
 it("keeps nobody waiting for the end of a move if the engine hasn't started yet", async () => {
   const board = new Board("test");

@@ -159,8 +159,13 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
       const motion = this.renderState(next.state, next.animate, next.extra);
       if (!this.hasDrawn) this.fetchSounds();
       this.hasDrawn = true;
-      if (motion) this.settleAfter(motion, next.state);
-      else this.shownState = next.state;
+      if (motion) {
+        this.settleAfter(motion, next.state);
+      } else {
+        this.shownState = next.state;
+        // With `animatesEveryState`, others may have been waiting behind this one.
+        this.flushBufferedState();
+      }
     } catch (error) {
       this.reportFailure(error);
     }
