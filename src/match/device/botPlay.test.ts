@@ -168,6 +168,23 @@ it("restarts the turn on a shared device after it was in landscape", async () =>
   expect(view.get().seq).toBe(1);
 });
 
+it("runs no timers while the phone is in landscape", async () => {
+  const device = createDevice();
+  const { clock } = device;
+  const { view } = await device.open(localTables("tictactoe", 2, profile.turnModel));
+  const turnMs = profile.turnSeconds * 1000;
+  await clock.advance(turnMs - 3);
+  heldSideways.set(true);
+  const after = vi.spyOn(clock, "after");
+  await clock.advance(turnMs);
+  expect(after).not.toHaveBeenCalled();
+  heldSideways.set(false);
+  await clock.advance(2);
+  expect(view.get().thinking).toEqual([]);
+  await clock.advance(1);
+  expect(view.get().thinking).toEqual([1]);
+});
+
 describe("a turn that the table closes", () => {
   it("is played for a player who is too late", async () => {
     const device = createDevice({ rules: closingRules });

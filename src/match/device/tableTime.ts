@@ -1,4 +1,5 @@
 import type { Clock } from "@/core/clock";
+import { createListeners } from "@/core/store";
 
 /** A clock that can be stopped. Its timers stop with it. */
 export interface TableTime extends Clock {
@@ -11,6 +12,7 @@ export interface TableTime extends Clock {
 export function createTableTime(clock: Clock): TableTime {
   let restedMs = 0;
   let heldSince: number | null = null;
+  const restarted = createListeners();
   const now = () => (heldSince ?? clock.now()) - restedMs;
   return {
     now,
@@ -18,8 +20,16 @@ export function createTableTime(clock: Clock): TableTime {
       const dueAt = now() + ms;
       const ring = () => {
         const left = dueAt - now();
-        if (left > 0) cancel = clock.after(left, ring);
-        else run();
+        if (left <= 0) {
+          run();
+        } else if (heldSince === null) {
+          cancel = clock.after(left, ring);
+        } else {
+          cancel = restarted.add(() => {
+            cancel();
+            ring();
+          });
+        }
       };
       let cancel = clock.after(ms, ring);
       return () => cancel();
@@ -28,6 +38,7 @@ export function createTableTime(clock: Clock): TableTime {
       const at = clock.now();
       restedMs += at - (heldSince ?? at);
       heldSince = isHeld ? at : null;
+      if (!isHeld) restarted.notify();
       return restedMs;
     },
   };
