@@ -5,6 +5,10 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .qeb-game .haft-table { container: haft / size; border-radius: 1.1rem; background: var(--qeb-panel); }
 .qeb-stage--platform .qeb-board.haft-table { flex: 1 1 0; width: 100%; height: auto; max-width: max(44rem, 125cqh); max-height: 132cqw; aspect-ratio: auto; }
 .qeb-game .qeb-board.haft-table > canvas { position: absolute; inset: 0; height: 100% !important; }
+/* Not inherited, because a change would restyle every card. */
+@property --seats { syntax: "*"; inherits: false; }
+@property --effect { syntax: "*"; inherits: false; }
+@property --hand { syntax: "*"; inherits: false; }
 .haft-surface {
   --seats: clamp(26px, 11cqh, 56px); --effect: clamp(17px, 6cqh, 26px); --hand: max(78px, 41cqh);
   position: absolute; inset: 0; z-index: 1; display: grid; padding-top: 5px; pointer-events: none;
