@@ -29,6 +29,17 @@ it("a player can throw once, and the throw is marked until both are visible", as
   expect(table.els.rpsHint!.textContent).toBe("ui.bothIn");
 });
 
+it("a throw that the server refuses isn't marked any more", async () => {
+  const { table, deliver, answers } = await mountWithoutEngine(new RpsModule());
+  deliver(fresh);
+  const isMarked = () => table.els.rock!.getAttribute("aria-pressed") === "true";
+  table.els.rock!.click();
+  await vi.waitUntil(isMarked);
+  answers[0]!.resolve("refused");
+  await vi.waitFor(() => expect(table.pending).toBe(false));
+  expect(isMarked()).toBe(false);
+});
+
 it("reveals the throws even if the state with the rival's never arrived", async () => {
   const { table, deliver, scene } = await mountWithoutEngine(new RpsModule());
   deliver(fresh);

@@ -163,6 +163,11 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     this.play({ type: "choose", choice });
   }
 
+  override takeBackMove(): void {
+    this.picked = null;
+    super.takeBackMove();
+  }
+
   /** Announces the winner of the round once both throws are revealed. */
   private async announceVerdict(): Promise<void> {
     const { reveal } = this;

@@ -219,3 +219,13 @@ it("in a solo game, a timer counts the time without updating the board", async (
   expect(scene.applyHints).not.toHaveBeenCalled();
   expect(freePairs(state().privateBoard).length).toBeGreaterThan(0);
 });
+
+it("shows the practice row complete, even if the code for dialogs loads after the press", async () => {
+  const { deliver, table } = await openTable();
+  deliver(mine(fresh));
+  const showSheet = vi.spyOn(table, "showSheet").mockImplementationOnce(() => {});
+  table.els.practice!.click();
+  table.showSheet(showSheet.mock.lastCall![0]);
+  const tiles = table.els.sheet!.querySelectorAll(".tp-practice__tile");
+  expect([...tiles].map(({ textContent }) => textContent).join("")).toBe("◆●▲▲●◆");
+});

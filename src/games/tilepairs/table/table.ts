@@ -207,17 +207,18 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     if (isRunning) this.host?.simulation?.pause();
   }
 
-  private openSheet(html: string): void {
+  private openSheet(content: string | Element): void {
     this.pauseRun();
-    this.showSheet(html);
+    this.showSheet(content);
     this.repaint();
   }
 
   private openPractice(): void {
     if (this.pending) return;
     this.practice = NEW_PRACTICE;
-    this.openSheet(practiceHtml(this));
-    this.tryPractice(-1);
+    const card = this.el("div", { html: practiceHtml(this) }).firstElementChild!;
+    paintPractice(this, card, this.practice);
+    this.openSheet(card);
   }
 
   private tryPractice(index: number): void {

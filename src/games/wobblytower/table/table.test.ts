@@ -153,3 +153,19 @@ it.each([
   deliver(rules.applyMove(fresh, 1, drop, random), { ...meta, missedTurns });
   expect(releaseTiming.remember).toHaveBeenCalledTimes(times);
 });
+
+it("offers the drop after a break that began before the next floor was ready", async () => {
+  let stoppedAt: number | null = null;
+  const now = () => stoppedAt ?? Date.now();
+  const { table, deliver } = await mountWithoutEngine(new WobblyTowerModule(), { now });
+  const waiting = { ...fresh, readyAtMs: now() + 500 };
+  deliver(waiting);
+  // The table's clock stops while the page is hidden or the phone is in landscape.
+  stoppedAt = now();
+  vi.advanceTimersByTime(2000);
+  vi.setSystemTime(stoppedAt);
+  stoppedAt = null;
+  expect((table.els.drop as HTMLButtonElement).disabled).toBe(true);
+  vi.advanceTimersByTime(1200);
+  expect((table.els.drop as HTMLButtonElement).disabled).toBe(false);
+});

@@ -20,6 +20,8 @@ import { STYLES } from "./styles";
 
 /** If an event seems to be older than this, its time comes from another clock. */
 const LATEST_PRESS_MS = 300;
+/** How often to check whether a stopped clock runs again. */
+const STOPPED_CLOCK_MS = 500;
 
 const lesson = lateModule(() => import("./lesson"));
 
@@ -226,11 +228,16 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     button.dataset.shortcut = this.text("ui.dropKey");
   }
 
-  private wakeWhenReady({ readyAtMs, phase }: WobblyTowerState): void {
+  private wakeWhenReady({ readyAtMs, phase }: WobblyTowerState, leastMs = 0): void {
     this.cancelWaking();
     const left = (readyAtMs ?? 0) - this.serverNow();
     if (phase === FINISHED_PHASE || left <= 0) return;
-    this.cancelWaking = this.later(left + 15, () => this.state && this.renderDock(this.state));
+    this.cancelWaking = this.later(Math.max(left + 15, leastMs), () => {
+      if (!this.state) return;
+      this.renderDock(this.state);
+      // The table's clock may have been stopped meanwhile.
+      this.wakeWhenReady(this.state, STOPPED_CLOCK_MS);
+    });
   }
 
   /** Space and Enter drop the floor, unless the focused element uses these keys itself. */
