@@ -7,7 +7,7 @@ import { bindDrag } from "@/runtime/scene/drag";
 import type { PressBinding } from "@/runtime/scene/heldPointer";
 import { pulse, tweenTo } from "@/runtime/scene/motion";
 import { loadPictures } from "@/runtime/scene/pictures";
-import { DARK_SQUARES, isSameSpot, type Piece } from "../board";
+import { DARK_SQUARES, isSameSpot, type Piece, pieceColor } from "../board";
 import type { CheckersState, LastMove } from "../rules";
 import { BOARD_SIZE, CELL_SIZE, GRID, turned } from "./layout";
 import { drawAim, drawLanding, drawLastMove, drawMarks } from "./marks";
@@ -131,8 +131,10 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
       this.sprites.set(cellKey(goal), mover);
     }
     for (const spot of DARK_SQUARES) {
-      const isArriving = mover && goal && isSameSpot(spot, goal);
-      if (!isArriving) this.place(spot, cellAt(board, spot.row, spot.col));
+      const piece = cellAt(board, spot.row, spot.col);
+      // A man becomes a king only when it arrives.
+      const isArriving = mover && lastMove!.promoted && isSameSpot(spot, goal!);
+      this.place(spot, isArriving ? pieceColor(piece!) : piece);
     }
     drawLastMove(this.lastMarks, lastMove ? this.centresOf(lastMove.from, lastMove.path) : []);
     if (!mover || !goal) {

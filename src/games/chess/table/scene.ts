@@ -232,6 +232,8 @@ export class ChessScene extends BoardScene<ChessState, ChessHints> {
     const piece = this.pieces.get(from);
     if (!piece) return;
     this.pieces.delete(from);
+    // If a move wasn't drawn, the piece that it took away from here is still shown.
+    this.pieces.get(to)?.destroy();
     this.pieces.set(to, piece.setDepth(DEPTHS.moving));
     const lands = piece.scale > 1 ? { scale: 1 } : {};
     await tweenTo(this, piece, { ...this.centreOf(to), ...lands }, { ms });
