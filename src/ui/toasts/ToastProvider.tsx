@@ -21,9 +21,10 @@ import { ToastContext } from "./useToast";
 /** Shows the application's toasts, one at a time. */
 export function ToastProvider({ children }: { children: ReactNode }) {
   const [queue, setQueue] = useState(EMPTY_QUEUE);
-  const [hovered, setHovered] = useState(false);
-  const [focused, setFocused] = useState(false);
-  const [shown, next] = queue.items;
+  const [shown = null, next] = queue.items;
+  // The toasts themselves, because one that is removed doesn't report that the pointer has left it.
+  const [hovered, setHovered] = useState(shown);
+  const [focused, setFocused] = useState(shown);
   const othersWait = next !== undefined;
 
   const push = useCallback((item: ToastItem) => {
@@ -31,13 +32,9 @@ export function ToastProvider({ children }: { children: ReactNode }) {
     setQueue((current) => enqueueToast(current, item));
     until?.addEventListener("abort", () => setQueue((current) => withdrawToasts(current, until)));
   }, []);
-  const advance = useCallback(() => {
-    setHovered(false);
-    setFocused(false);
-    setQueue(advanceQueue);
-  }, []);
+  const advance = useCallback(() => setQueue(advanceQueue), []);
 
-  const paused = hovered || focused;
+  const paused = shown === hovered || shown === focused;
   useEffect(() => {
     if (!shown || paused) return;
     const timer = setTimeout(advance, shownMs(shown, othersWait));
@@ -55,12 +52,12 @@ export function ToastProvider({ children }: { children: ReactNode }) {
             aria-live="polite"
             aria-atomic="true"
             onPointerEnter={(event: PointerEvent) => {
-              if (event.pointerType === "mouse") setHovered(true);
+              if (event.pointerType === "mouse") setHovered(shown);
             }}
-            onPointerLeave={() => setHovered(false)}
-            onFocus={() => setFocused(true)}
+            onPointerLeave={() => setHovered(null)}
+            onFocus={() => setFocused(shown)}
             onBlur={(event: FocusEvent) => {
-              if (!event.currentTarget.contains(event.relatedTarget)) setFocused(false);
+              if (!event.currentTarget.contains(event.relatedTarget)) setFocused(null);
             }}
           >
             {shown && (
