@@ -127,6 +127,15 @@ test("a switch that is pressed three times in a row keeps its last position", as
   expect(record().values.audio!.sound).toBe(false);
 });
 
+test("a switch keeps its last position while an earlier offline change of it is being sent", async () => {
+  await open("1|a", true).update({ audio: { sound: false } });
+  const { requests, record, update } = open("1|a");
+  for (const sound of [true, false]) void update({ audio: { sound } });
+  await requests[0]!.answer(ok({ audio: { sound: false } }));
+  await requests[1]!.answer(ok({ audio: { sound: true } }));
+  expect(record().values.audio!.sound).toBe(false);
+});
+
 test("a load that started before a change doesn't undo it", async () => {
   const { requests, record, update } = open("1|a");
   const saved = update({ audio: { music: false } });

@@ -130,8 +130,8 @@ export function createSettingsSync(
     const waiting = unsentSettings(owner);
     if (Object.keys(waiting).length > 0) {
       const { ok, status } = await save(waiting);
-      if (ok) dropUnsent(owner, waiting);
-      else if (!isRetryable(status)) dropUnsent(owner, withoutLanguage(waiting));
+      if (ok) dropUnsent(owner, waiting, underWay);
+      else if (!isRetryable(status)) dropUnsent(owner, withoutLanguage(waiting), underWay);
       if (!isUsable()) return;
     }
     const result = await request(SERVER_PATH);
