@@ -212,6 +212,11 @@ it("removes everything when the player signs out, but not if that fails", async 
   await page.disable();
   page.resume();
   await becomes(page, "enabled");
+  // Signing out doesn't wait long for `disable`, so it may still be running.
+  const disabled = page.disable();
+  page.resume();
+  await disabled;
+  await becomes(page, "enabled");
   await page.disable();
   token.set(null);
   expect([stored.has(PUSH_KEYS.marker), worker.generation, subscribed]).toEqual([

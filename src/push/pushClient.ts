@@ -394,6 +394,8 @@ export function createPushClient(world: PushWorld): PushClient {
     if (!isStored) show("error", "storage");
     else if (isCleared && isRemoved) show("disabled");
     else show("error", "generic");
+    // Push messages are wanted again, but `sync` does nothing while this is running.
+    if (!held.blocked) void sync();
   }
 
   async function removeFromServer(generation: string): Promise<boolean> {
