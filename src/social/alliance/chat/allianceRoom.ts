@@ -105,7 +105,7 @@ export function openAllianceRoom(
     hear(line) {
       if (closed) return;
       take([line], true);
-      // The message takes the place of the button that would load the others.
+      // The connection works again, so load the others.
       if (view.get().status === "failed") void read();
     },
     adopt: (line) => take([line], false),

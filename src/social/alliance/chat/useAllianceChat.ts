@@ -50,7 +50,8 @@ export function useAllianceChat(
   const [held, setHeld] = useState<{ room: AllianceRoom; lease: ChannelLease } | null>(null);
   const room = held?.room ?? null;
   const view = useStore(room?.view ?? NO_VIEW);
-  const messages = useStore(room?.lines ?? NO_LINES);
+  // A live message can arrive before the others have loaded. It would hide the button that retries.
+  const messages = useStore(room && view.status === "ready" ? room.lines : NO_LINES);
   const [connected, setConnected] = useState(true);
   const [loadingOlder, setLoadingOlder] = useState(false);
   const reportIncoming = useEffectEvent((line: AllianceLine) => {
