@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
-import { expect, it, vi } from "vitest";
-import { type Engine, GameEngine } from "@/runtime/engine/engine";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { GameEngine } from "@/runtime/engine/engine";
 import { cellCentre } from "@/runtime/grid/gridLayout";
 import { openRandomStream } from "@/runtime/random";
 import { openTestScene } from "@/runtime/scene/testScene";
@@ -13,8 +13,13 @@ vi.mock("@/runtime/scene/canvasTexture", () => ({
   ensureCanvasTexture: (_scene: unknown, key: string) => key,
 }));
 
-it("the finger that places a piece previews nothing until it touches the board again", async () => {
-  vi.useFakeTimers();
+const { POINTER_DOWN, POINTER_MOVE } = GameEngine.Input.Events;
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+/** The first tap places a piece. */
+async function openBoard() {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const state = rules.initialState([1, 2], {}, random);
   const heard: string[] = [];
@@ -23,20 +28,26 @@ it("the finger that places a piece previews nothing until it touches the board a
     new CornersScene(place, (cell) => heard.push(`hover ${cell}`)),
   );
   scene.applyState(state);
-  const { POINTER_DOWN, POINTER_MOVE } = GameEngine.Input.Events;
-  const touch = (event: string, row: number, col: number) => {
-    const finger = {
-      isDown: true,
-      wasTouch: true,
-      ...cellCentre(gridOf(state.size), { row, col }),
-    };
-    scene.input.emit(event, finger as Engine.Input.Pointer);
-  };
-  touch(POINTER_DOWN, 4, 4);
-  touch(POINTER_MOVE, 4, 5);
-  touch(POINTER_DOWN, 6, 6);
-  touch(POINTER_MOVE, 6, 7);
+  function point(event: string, row: number, col: number, pointer: object): void {
+    scene.input.emit(event, { ...cellCentre(gridOf(state.size), { row, col }), ...pointer });
+  }
+  return { heard, point, close };
+}
+
+it("the finger that places a piece previews nothing until it touches the board again", async () => {
+  const { heard, point, close } = await openBoard();
+  const finger = { isDown: true, wasTouch: true };
+  point(POINTER_DOWN, 4, 4, finger);
+  point(POINTER_MOVE, 4, 5, finger);
+  point(POINTER_DOWN, 6, 6, finger);
+  point(POINTER_MOVE, 6, 7, finger);
   expect(heard).toEqual(["tap 4,4", "tap 6,6", "hover 6,7"]);
   close();
-  vi.useRealTimers();
+});
+
+it("only the main mouse button places a piece", async () => {
+  const { heard, point, close } = await openBoard();
+  for (const button of [2, 1, 0]) point(POINTER_DOWN, 4, button, { button });
+  expect(heard).toEqual(["tap 4,0"]);
+  close();
 });

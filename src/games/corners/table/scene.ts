@@ -72,6 +72,7 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
     this.glow = this.add.graphics().setDepth(DEPTHS.glow);
     const { POINTER_DOWN, POINTER_MOVE, GAME_OUT } = GameEngine.Input.Events;
     this.input.on(POINTER_DOWN, (pointer: Pointer) => {
+      if (pointer.button > 0) return;
       const spot = this.spotUnder(pointer);
       this.hasPlaced = spot !== null && this.onCellTap([spot.row, spot.col]);
     });

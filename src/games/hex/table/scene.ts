@@ -236,7 +236,7 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
    * places it at once, because the cell is visible.
    */
   private pressDown(pointer: Pointer): void {
-    if (this.press) return;
+    if (this.press || pointer.button > 0) return;
     const spot = this.cellUnder(pointer);
     const cell = spot && cellKey(spot);
     const touch = pointer.wasTouch;
