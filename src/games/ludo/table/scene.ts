@@ -5,6 +5,7 @@ import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { tweenTo } from "@/runtime/scene/motion";
 import { loadPictures } from "@/runtime/scene/pictures";
 import { bindPressCommit } from "@/runtime/scene/pressCommit";
+import { isOpen } from "@/runtime/scene/sceneEnd";
 import { cornerOf, YARD } from "../board";
 import type { LudoState } from "../rules";
 import { BOARD_SIZE, CELL_SIZE, type Point, pieceSpot, shownPositions } from "./layout";
@@ -128,7 +129,7 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
       this.placeAll(state);
     } else {
       await hints?.landing;
-      if (!(await this.movePawns(before, state))) return;
+      if (!isOpen(this) || !(await this.movePawns(before, state))) return;
       this.settlePairs(state);
     }
     this.markMoves(hints);

@@ -77,6 +77,7 @@ export class SnakesLaddersScene extends BoardScene<SnakesLaddersState, TableHint
     this.places = this.spots(state);
     for (const [player, spot] of this.places) {
       const pawn = this.pawnOf(state, player);
+      this.tweens.killTweensOf(pawn);
       if (moves) tweenTo(this, pawn, { ...spot }, { ms: 90 });
       else pawn.setPosition(spot.x, spot.y).setScale(1);
       pawn.setDepth(DEPTHS.pawns);

@@ -158,7 +158,7 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     const is = this.shown[index];
     this.tweens.killTweensOf([place, face]);
     const { x, y } = tileCentre(index);
-    place.setPosition(x, y).setScale(1).setAlpha(1).setVisible(true);
+    place.setPosition(x, y).setScale(1).setAlpha(1).setVisible(true).setDepth(DEPTHS.still);
     if (is === null) {
       if (animate) void this.takeTile(index);
       else place.setVisible(false);

@@ -1,0 +1,48 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { Engine } from "@/runtime/engine/engine";
+import { openTestScene } from "@/runtime/scene/testScene";
+import type { LudoState } from "../rules";
+import { position } from "../testPosition";
+import { LudoScene, type TableHints } from "./scene";
+
+// The test engine can't paint textures.
+vi.mock("@/runtime/scene/canvasTexture", () => ({
+  ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
+    if (!textures.exists(key)) textures.addCanvas(key, document.createElement("canvas"));
+    return key;
+  },
+}));
+vi.mock("@/runtime/scene/pictures", () => ({ loadPictures: async () => true }));
+
+class DrawnScene extends LudoScene {
+  override renderState(state: LudoState, animate: boolean, hints?: TableHints): Promise<void> {
+    return super.renderState(state, animate, hints);
+  }
+}
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+it("can be closed while the die is rolling", async () => {
+  const { scene, play, close } = await openTestScene(
+    new DrawnScene({
+      onPawnTap() {},
+      onCapture() {},
+      controls: () => true,
+      pieceLabel: String,
+    }),
+  );
+  scene.applyState(position([[3, 9], []]));
+  await play(100);
+  const rolled = position([[3, 9], []], { phase: "move", dice: 2, lastRoll: 2, moveSeq: 1 });
+  let land = () => {};
+  const landing = new Promise<void>((resolve) => {
+    land = resolve;
+  });
+  const hints = { landing, sent: false, celebrates: false };
+  const drawing = scene.renderState(rolled, true, hints);
+  close();
+  land();
+  await expect(drawing).resolves.toBeUndefined();
+});
