@@ -81,6 +81,7 @@ it("doesn't wait for a search that ended because the page was suspended", async 
   await search();
   channels.say(".match.found", { matchId: "7", gameId: "chess" });
   tables.at(-1)!.onEnded({ matchId: "7", rival: null });
+  play.setReopening(true);
   answers[QUEUE] = new Promise(() => {});
   play.findNew();
   suspendPage();

@@ -194,7 +194,9 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     }
     if (me === null) listen(echo, user.me);
     me = user.me;
-    const mayReopen = answered && !match && (start.kind !== "quick" || hadMatch);
+    // If there is still a table, the player has already left its result to search again.
+    const mayReopen =
+      answered && !match && !view.get().table && (start.kind !== "quick" || hadMatch);
     reopened = mayReopen ? sessionStore.get(reopenedKey) : null;
     sessionStore.remove(reopenedKey);
     if (match) enterMatch(match.matchId);
