@@ -31,7 +31,7 @@ export function readableButtons(
   pressedAt: number,
   pressed: HTMLElement | null,
 ): ReadonlySet<string> {
-  const buttons = new Set(buttonsOf(table).map(describe));
+  const buttons = new Set(visibleButtons(table).map(describe));
   const redraw = table.redraws.find(({ at }) => at > pressedAt - REACTION_MS);
   if (pressed && redraw && replacesOther(table, pressed, redraw)) buttons.delete(describe(pressed));
   return buttons;
@@ -65,16 +65,18 @@ export function describePressed({ root }: Table, target: Element): string | null
   return button && root?.contains(button) ? describe(button) : null;
 }
 
-function buttonsOf({ root }: Table): HTMLElement[] {
-  return Array.from(root?.querySelectorAll<HTMLElement>(BUTTONS) ?? []);
+/** Docks hide buttons with the attribute `hidden`. To measure them instead could force a layout. */
+function visibleButtons({ root }: Table): HTMLElement[] {
+  const buttons = Array.from(root?.querySelectorAll<HTMLElement>(BUTTONS) ?? []);
+  return buttons.filter((button) => button.closest("[hidden]") === null);
 }
 
 /** What the visible buttons do, by their parent element. */
 function rowsOf(table: Table): Redraw["rows"] {
   const rows: Redraw["rows"] = new Map();
-  for (const button of buttonsOf(table)) {
+  for (const button of visibleButtons(table)) {
     const { parentElement: row } = button;
-    if (isVisible(button)) rows.set(row, (rows.get(row) ?? new Set()).add(meaningOf(button)));
+    rows.set(row, (rows.get(row) ?? new Set()).add(meaningOf(button)));
   }
   return rows;
 }
@@ -82,12 +84,7 @@ function rowsOf(table: Table): Redraw["rows"] {
 /** What a button does and where it is. */
 function describe(button: HTMLElement): string {
   const place = Array.from(button.parentElement?.children ?? []).indexOf(button);
-  return [meaningOf(button), place, isVisible(button)].join();
-}
-
-/** Docks hide their buttons with this attribute. To measure them could force a layout. */
-function isVisible(button: HTMLElement): boolean {
-  return button.closest("[hidden]") === null;
+  return [meaningOf(button), place].join();
 }
 
 /**
