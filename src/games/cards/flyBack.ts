@@ -1,6 +1,5 @@
 import { type FlightOptions, flyBetween } from "@/runtime/rack/flight";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { renderCardBack } from "./cards";
 
 /**
  * Animates a face-down card from the centre of one box to the centre of another, inside `layer`.
@@ -16,8 +15,10 @@ export async function flyBack(
   // Adds the element in a microtask, after a caller that deals several cards has measured all
   // targets. Otherwise each measurement would force a new layout.
   await null;
-  const back = table.el("span", { className: "qeb-dealt" });
-  renderCardBack(back);
+  // Plain: the usual ornament would be too small to see, and costs a longer layout.
+  const back = table.el("span", {
+    className: "qeb-dealt qeb-playing-card qeb-playing-card--back",
+  });
   layer.append(back);
   await flyBetween(back, from, to, options);
   back.remove();
