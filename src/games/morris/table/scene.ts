@@ -69,6 +69,8 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
   /** Where a dragged man was dropped. It stays there until the server answers. */
   private dropped: { from: Point; at: Point } | null = null;
   private readonly flashing = new Set<string>();
+  /** The mills of the latest state, even while its move is still animated. */
+  private closed: MorrisState["mills"] = [];
 
   constructor(private readonly callbacks: Callbacks) {
     super("morris-board");
@@ -160,7 +162,8 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
     const motion = last && this.animate(state, last, isDropped);
 
     for (const point of POINTS) this.place(point, state.board[point]!);
-    this.drawMills(state);
+    this.closed = state.mills;
+    this.drawMills();
     this.lastMarks.clear();
     if (state.lastMove) drawLastMove(this.lastMarks, state.lastMove);
     this.showBlocked(state, last !== null);
@@ -173,7 +176,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
     this.playSfx(`sfx-${last.type}`, VOLUMES[last.type]);
     if (last.type === "remove") return this.takeOff(last.point);
     const at = last.type === "move" ? last.to : last.point;
-    this.flash(state, last.mills, at);
+    this.flash(last.mills, at);
     if (last.type === "place") {
       this.place(at, state.board[at]!);
       const image = this.men.get(at)?.image.setScale(ARRIVAL.scale);
@@ -218,7 +221,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
     this.men.set(point, { color, image });
   }
 
-  private async flash(state: MorrisState, mills: readonly Mill[], origin: Point): Promise<void> {
+  private async flash(mills: readonly Mill[], origin: Point): Promise<void> {
     if (mills.length === 0) return;
     const keys = mills.map((mill) => mill.join());
     for (const key of keys) this.flashing.add(key);
@@ -226,12 +229,12 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
       points.flatMap((point) => this.men.get(point)?.image ?? []);
     await flashMills(this, { mills, origin, menOn, depth: DEPTHS.flash });
     for (const key of keys) this.flashing.delete(key);
-    if (this.mills.active) this.drawMills(this.shownState ?? state);
+    if (this.mills.active) this.drawMills();
   }
 
-  private drawMills({ mills }: MorrisState): void {
+  private drawMills(): void {
     this.mills.clear();
-    for (const { line } of mills) {
+    for (const { line } of this.closed) {
       if (!this.flashing.has(line.join())) drawMill(this.mills, line);
     }
   }
