@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from "vitest";
-import { loadSounds } from "./loadSounds";
+import { loadSounds, playSceneSfx } from "./loadSounds";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -32,4 +32,17 @@ it("loads two sounds at a time, and stops when the board is closed", async () =>
   asked[1]!.answer(new Response(null, { status: 404 }));
   await new Promise((resolve) => setTimeout(resolve, 5));
   expect(files()).toHaveLength(3);
+});
+
+it("leaves out the sounds of moves that come while the page is in the background", () => {
+  const started = vi.fn();
+  const node = { connect: () => node, playbackRate: {}, gain: {}, start: started };
+  const context = { state: "suspended", createBufferSource: () => node, createGain: () => node };
+  const sound = { context, destination: {}, gameLostFocus: true };
+  const scene = { sound, cache: { audio: { get: () => ({}) } }, game: null };
+  playSceneSfx(scene as never, "move");
+  expect(started).not.toHaveBeenCalled();
+  context.state = "running";
+  playSceneSfx(scene as never, "move");
+  expect(started).toHaveBeenCalledOnce();
 });

@@ -67,9 +67,10 @@ export function playSceneSfx(
   detune = 0,
 ): void {
   try {
-    const { context, destination } = scene.sound as Partial<Engine.Sound.WebAudioSoundManager>;
+    const sound = scene.sound as Partial<Engine.Sound.WebAudioSoundManager>;
+    const { context, destination, gameLostFocus } = sound;
     const buffer = context && scene.cache.audio.get(key);
-    if (!buffer || !destination || isMuteUntilGesture(context)) return;
+    if (!buffer || !destination || isHeldBack(context, gameLostFocus)) return;
     const source = context.createBufferSource();
     const gain = context.createGain();
     source.buffer = buffer;
@@ -86,7 +87,11 @@ export function playSceneSfx(
   }
 }
 
-/** Browsers hold back sounds until the first gesture, and would then play them all at once. */
-function isMuteUntilGesture({ state }: BaseAudioContext): boolean {
-  return state !== "running" && navigator.userActivation?.hasBeenActive === false;
+/**
+ * Browsers hold back sounds until the first gesture, and the engine while the page has lost the
+ * focus. Afterwards, all sounds started meanwhile would play at once.
+ */
+function isHeldBack({ state }: BaseAudioContext, gameLostFocus = false): boolean {
+  if (state === "running") return false;
+  return gameLostFocus || navigator.userActivation?.hasBeenActive === false;
 }
