@@ -25,6 +25,8 @@ export async function showFilesLater(
   scene: Engine.Scene,
   pictures: readonly BoardPicture[],
 ): Promise<number> {
+  // The board may have been left while other files were loading.
+  if (!isOpen(scene)) return 0;
   drawPictures(scene, pictures);
   const waiting = [...pictures];
   let missing = 0;
