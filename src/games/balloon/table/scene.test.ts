@@ -5,10 +5,7 @@ import { openTestScene } from "@/runtime/scene/testScene";
 import type { BalloonState } from "../rules";
 import { BalloonScene, IDLE_STAGE } from "./scene";
 
-// The test engine can't paint textures.
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture: (_scene: unknown, key: string) => key,
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 
 const FRAME_MS = 20;
 

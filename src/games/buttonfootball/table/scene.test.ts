@@ -5,10 +5,7 @@ import { openTestScene } from "@/runtime/scene/testScene";
 import rules, { type ButtonFootballState } from "../rules";
 import { ButtonFootballScene, type PitchHints } from "./scene";
 
-// The test engine can't paint textures.
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture: (_scene: unknown, key: string) => key,
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 vi.mock("@/runtime/scene/stamps", async (original) => ({
   ...(await original<object>()),
   paintStampSheet: (_scene: unknown, texture: string, drawings: object) => ({ texture, drawings }),

@@ -7,10 +7,7 @@ import { position } from "../testPosition";
 import { textureOf } from "./pieces";
 import { CheckersScene } from "./scene";
 
-// The test engine can't paint textures.
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture: (_scene: unknown, key: string) => key,
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 vi.mock("@/runtime/scene/pictures", () => ({
   async loadPictures({ textures }: Engine.Scene, pictures: readonly BoardPicture[]) {
     for (const { key } of pictures) textures.addImage(key, new Image());

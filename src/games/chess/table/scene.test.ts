@@ -7,9 +7,7 @@ import { ChessScene } from "./scene";
 // The test engine can't paint textures.
 vi.mock("@/runtime/scene/pictures", () => ({ loadPictures: async () => true }));
 vi.mock("@/runtime/scene/canvasDrawing", () => ({ loadImage: async () => null }));
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture: (_scene: unknown, key: string) => key,
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());

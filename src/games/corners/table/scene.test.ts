@@ -8,10 +8,7 @@ import rules from "../rules";
 import { gridOf } from "./layout";
 import { CornersScene } from "./scene";
 
-// The test engine has no canvas to paint textures on.
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture: (_scene: unknown, key: string) => key,
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 
 const { POINTER_DOWN, POINTER_MOVE } = GameEngine.Input.Events;
 

@@ -7,10 +7,7 @@ import { position } from "../testPosition";
 import { cellCentre } from "./layout";
 import { HexScene } from "./scene";
 
-// The test engine has no canvas to paint textures on.
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture: (_scene: unknown, key: string) => key,
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 
 const AIMED = { row: 5, col: 5 };
 const BELOW = { row: 6, col: 5 };

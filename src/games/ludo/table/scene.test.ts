@@ -1,18 +1,11 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import type { Engine } from "@/runtime/engine/engine";
 import { openTestScene } from "@/runtime/scene/testScene";
 import type { LudoState } from "../rules";
 import { position } from "../testPosition";
 import { LudoScene, type TableHints } from "./scene";
 
-// The test engine can't paint textures.
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
-    if (!textures.exists(key)) textures.addCanvas(key, document.createElement("canvas"));
-    return key;
-  },
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 vi.mock("@/runtime/scene/pictures", () => ({ loadPictures: async () => true }));
 
 class DrawnScene extends LudoScene {

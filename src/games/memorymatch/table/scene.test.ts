@@ -7,13 +7,7 @@ import rules from "../rules";
 import { deal, flip } from "../testPosition";
 import { MemoryMatchScene } from "./scene";
 
-/** Textures aren't painted in this test; only their names matter. */
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
-    if (!textures.exists(key)) textures.addCanvas(key, document.createElement("canvas"));
-    return key;
-  },
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 
 let board: TestScene<MemoryMatchScene>;
 

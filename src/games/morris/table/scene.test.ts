@@ -8,13 +8,7 @@ import rules, { type MorrisState } from "../rules";
 import { position } from "../testPosition";
 import { MorrisScene } from "./scene";
 
-// The test engine can't paint textures.
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
-    if (!textures.exists(key)) textures.addCanvas(key, document.createElement("canvas"));
-    return key;
-  },
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 const FRAME_MS = 20;

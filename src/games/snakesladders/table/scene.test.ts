@@ -7,13 +7,7 @@ import rules from "../rules";
 import { pawnSpot } from "./layout";
 import { SnakesLaddersScene } from "./scene";
 
-// The test engine can't paint textures.
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
-    if (!textures.exists(key)) textures.addCanvas(key, document.createElement("canvas"));
-    return key;
-  },
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 

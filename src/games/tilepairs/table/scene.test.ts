@@ -7,13 +7,7 @@ import { createTilePairsSession } from "../session";
 import type { TilePairsState } from "../state";
 import { type TileBoardView, TilePairsScene } from "./scene";
 
-// The test engine can't paint textures.
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
-    if (!textures.exists(key)) textures.addCanvas(key, document.createElement("canvas"));
-    return key;
-  },
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());

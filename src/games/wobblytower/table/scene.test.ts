@@ -8,11 +8,7 @@ import { TOWER_FLOORS } from "../tower";
 import { BOARD, floorTopY } from "./layout";
 import { WobblyTowerScene } from "./scene";
 
-// The test engine can't paint textures.
-vi.mock("@/runtime/scene/canvasTexture", () => ({
-  ensureCanvasTexture: (_scene: unknown, key: string) => key,
-  repaintCanvasTexture() {},
-}));
+vi.mock("@/runtime/scene/canvasTexture", () => import("@/runtime/scene/testTextures"));
 vi.mock("@/runtime/scene/canvasDrawing", () => ({ loadImage: async () => null }));
 
 const FRAME_MS = 20;
