@@ -63,4 +63,8 @@ function outermost(events: readonly TraceEvent[]): TraceEvent[] {
 }
 
 const endOf = ({ ts, dur = 0 }: TraceEvent) => ts + dur;
-const lengthOf = ({ tdur = 0 }: TraceEvent) => tdur / 1000;
+/**
+ * While the browser slows the processor, the thread's clock also runs between events, so a short one
+ * can seem long.
+ */
+const lengthOf = ({ dur = 0, tdur = 0 }: TraceEvent) => Math.min(dur, tdur) / 1000;
