@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import { ACE, rankOf } from "../../cards/identity";
 import { EIGHT, SEVEN, TWO } from "../actions";
 import type { HaftKhabisState } from "../rules";
@@ -35,7 +36,7 @@ export function buildEffectRow(table: HaftKhabisTable): EffectRow {
       // Also compares `moveSeq`: two sevens in a row give the same text, but each is new.
       if (element.textContent === line && shownSeq === moveSeq) return;
       shownSeq = moveSeq;
-      element.textContent = line;
+      writeText(element, line);
       element.dataset.motion =
         (lastMove?.type === "play" && MOTIONS[rankOf(lastMove.card)]) || "plain";
       restartAnimation(element);

@@ -61,7 +61,7 @@ it("offers a refused card again, and nothing after the end", async () => {
   raise({ type: "match.ended", payload: { rankings: [2, 1], winnerId: 2 } });
   expect(table.selection).toBeNull();
   expect(card("S3").getAttribute("aria-disabled")).toBe("true");
-  expect(find("[data-idle]")).not.toBeNull();
+  await vi.waitFor(() => expect(find("[data-idle]")).not.toBeNull());
 });
 
 it("lets the player draw, except while a card is selected", async () => {

@@ -1,5 +1,5 @@
 import { afterLayout } from "@/core/defer/afterLayout";
-import { afterPaint } from "@/core/defer/afterPaint";
+import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import "@/runtime/table/styles/dock.css";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
@@ -44,6 +44,8 @@ export class HaftKhabisModule
   owner: PlayerId | null = null;
   selection: Selection | null = null;
   private parts: Parts | null = null;
+  /** The lines and buttons around the cards, which would delay the frame that shows a move. */
+  private readonly updateDock = latestAfterPaint();
   /** Position of the card that was just played, where its animation starts. */
   private sentFrom: DOMRectReadOnly | null = null;
   /** Cards drawn by the viewer whose faces haven't arrived yet. They are animated when they do. */
@@ -220,8 +222,11 @@ export class HaftKhabisModule
     parts.seats.update(state);
     parts.centre.update(state);
     parts.chooser.update(state);
-    parts.effect.update(state);
-    updateControls(this, state);
+    this.updateDock(() => {
+      if (!this.host) return;
+      parts.effect.update(state);
+      updateControls(this, state);
+    });
     this.setTurnColor(state.players.indexOf(state.turn ?? Number.NaN), state.turn !== null);
     return added;
   }
@@ -236,6 +241,8 @@ export class HaftKhabisModule
   private redraw(): void {
     if (!this.state) return;
     this.update(this.state);
+    // An answer to the player's own tap.
+    this.updateDock.flush();
     this.refreshPresentation();
   }
 
