@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/defer/afterPaint";
+import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import { writeText } from "@/runtime/markup";
 import { createRack, type Rack } from "@/runtime/rack/rack";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
@@ -46,6 +46,8 @@ export function buildHand(table: HaftKhabisTable): HandZone {
   let shown: { owner: PlayerId | null; cards: CardCode[] } = { owner: null, cards: [] };
   const newCards = new Set<CardCode>();
   let cancelMeasuring = () => {};
+  /** A new height lays the hand out again, which would delay the frame that shows a move. */
+  const changeHeight = latestAfterPaint();
   /** Kept, because measuring during an update would force a layout. */
   let size = { width: 0, height: 0 };
 
@@ -126,8 +128,10 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       );
       const surface = element.parentElement!;
       surface.toggleAttribute("data-watching", table.spectating());
-      surface.toggleAttribute("data-extended", cards.length > EXTENDED);
-      surface.toggleAttribute("data-crowded", cards.length > CROWDED);
+      changeHeight(() => {
+        surface.toggleAttribute("data-extended", cards.length > EXTENDED);
+        surface.toggleAttribute("data-crowded", cards.length > CROWDED);
+      });
       element.dataset.turn = `${isOnTurn}`;
       const n = table.fmt()(cards.length);
       // Spectators have no hand; the note explains that instead.
