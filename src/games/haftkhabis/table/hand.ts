@@ -132,6 +132,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
         surface.toggleAttribute("data-extended", cards.length > EXTENDED);
         surface.toggleAttribute("data-crowded", cards.length > CROWDED);
       });
+      if (!isSameHand) changeHeight.flush();
       element.dataset.turn = `${isOnTurn}`;
       const n = table.fmt()(cards.length);
       // Spectators have no hand; the note explains that instead.

@@ -191,6 +191,8 @@ export class HaftKhabisModule
     if (change !== "repeated") this.waiting = flights;
     const { seats, centre, hand, layer } = parts;
     const added = this.update(state);
+    // The first state shows no move, so the table opens complete.
+    if (!before) this.updateDock.flush();
     if (shuffled) centre.showShuffle();
     // Without an animation, for example after reloading, still show what the last action gave.
     const gain = change !== "repeated" && flights.length === 0 && lastGain(state);

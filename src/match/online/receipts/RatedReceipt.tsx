@@ -73,7 +73,7 @@ function SummaryLine({ receipt }: { receipt: MatchReceipt }) {
       return <p>{t(`matchRewards.reason.${rewards.reason}`, { defaultValue: "" })}</p>;
     const highlight = chooseRewardHighlight(rank, rewards, context);
     // A heading alone would look unfinished while the daily reward is awaited.
-    const isEmpty = highlight === null && data === null && !missions.failed;
+    const isEmpty = highlight === null && missions.loading;
     const fallback = isEmpty ? null : <ReceiptHighlight highlight={highlight} />;
     return <DailyStreakClaim missions={missions} fallback={fallback} />;
   }

@@ -57,7 +57,7 @@ export function AllianceEditorSheet({
   const change = changeOf(draft, alliance);
   const isChanged = Object.keys(change).length > 0;
   const isShort = change.name !== undefined && change.name.length < 2;
-  const verdict = useTagAvailability(draft.changesTag ? draft.tag : "", alliance.tag);
+  const verdict = useTagAvailability(change.tag ?? "", alliance.tag);
   const isTagBlocked =
     change.tag === "" || verdict.state === "checking" || verdict.state === "unavailable";
 
