@@ -78,13 +78,17 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-hand-zone[data-waiting] { filter: brightness(.92); }
 .qeb-game button.hokm-hand-card {
   width: calc(100% / 7 - .1px); min-width: 0; height: calc(50% - 1px); aspect-ratio: auto; border-width: 1px;
-  transition: transform var(--qeb-fast) var(--qeb-ease-out), filter var(--qeb-fast);
+  transition: transform var(--qeb-fast) var(--qeb-ease-out);
 }
 .hokm-hand-card > svg { height: auto; }
 .hokm-hand-zone[data-rows="1"] > button.hokm-hand-card { --room: calc(2 * var(--row)); flex: 1 1 0; max-width: min((100cqw - 2 * var(--pad)) / 5 - .1px, var(--room) * 112 / 158, 92px); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }
 .hokm-hand-card[data-trump] { border-top: 3px solid var(--qeb-brass); }
 .hokm-hand-card[data-blocked] { filter: brightness(.5) saturate(.7); }
-.hokm-hand-card[data-blocked]::after { content: "×"; content: "×" / ""; position: absolute; inset: auto auto 4px 4px; display: grid; place-items: center; width: 1.125rem; height: 1.125rem; border-radius: 50%; background: #0d1122; color: #fff; font-size: 1rem; font-weight: 700; line-height: 1; }
+.hokm-hand-card[data-blocked]::after {
+  --stroke: transparent 42%, #fff 42% 58%, transparent 58%;
+  content: ""; position: absolute; inset: auto auto 4px 4px; width: 1.125rem; height: 1.125rem; border-radius: 50%;
+  background: linear-gradient(45deg, var(--stroke)) center / 45% 45% no-repeat, linear-gradient(-45deg, var(--stroke)) center / 45% 45% no-repeat, #0d1122;
+}
 .hokm-hand-card[data-forced] { box-shadow: 0 0 0 2px var(--qeb-action); }
 .qeb-game button.hokm-hand-card[aria-pressed="true"] { z-index: 1; outline: 3px solid var(--qeb-brass); outline-offset: -1px; transform: translateY(-5px); }
 .qeb-game button.hokm-hand-card[data-sent] { transform: translateY(-10px); }
