@@ -100,6 +100,16 @@ export function tapSquare(state: Position, selection: Selection | null, spot: Sp
   return { selection: null, error: selection ? "errors.illegal_move" : tapError(state, spot) };
 }
 
+/** What is selected when a drag starts here; null if there is nothing to drag. */
+export function pickPiece(
+  state: Position,
+  selection: Selection | null,
+  spot: Spot,
+): Selection | null {
+  if (!selection || selection.chain.length === 0) return tapSquare(state, null, spot).selection;
+  return isSameSpot(selection.chain.at(-1)!, spot) ? selection : null;
+}
+
 /** Also accepts a later landing of the chain, if only one way leads there. */
 export function dropPiece(state: Position, selection: Selection, spot: Spot): Step {
   const reached = selection.chain.length;

@@ -7,6 +7,9 @@ import { CheckersModule } from "./table";
 /** Red must jump twice, from b2 over c3 and e5. */
 const CHAIN = position(".w...... ........ ........ ....w... ........ ..w..... .r...... ......r.");
 
+/** From c3 over d4 to e5, then a choice of c7 or g7. */
+const FORK = position(".w...... ........ ...w.w.. ........ ...w.... ..r..... ........ r.....r.");
+
 it("asks for another jump only if there is a choice", async () => {
   const { table, deliver } = await mountWithoutEngine(new CheckersModule());
   deliver(CHAIN);
@@ -14,6 +17,21 @@ it("asks for another jump only if there is a choice", async () => {
   table.onSquareTap({ row: 6, col: 1 });
   table.onSquareTap({ row: 4, col: 3 });
   expect([table.pending, status()]).toEqual([true, "ui.mustCapture"]);
+});
+
+it("a press that leaves its square plays nothing, and picks up only a piece that can move", async () => {
+  const { table, deliver, hostCalls } = await mountWithoutEngine(new CheckersModule());
+  deliver(FORK);
+  const [start, landing, end] = [
+    { row: 5, col: 2 },
+    { row: 3, col: 4 },
+    { row: 1, col: 2 },
+  ] as const;
+  table.onSquareTap(start);
+  expect([landing, start].map((spot) => table.onPick(spot))).toEqual([false, true]);
+  table.onSquareTap(landing);
+  expect([start, end, landing].map((spot) => table.onPick(spot))).toEqual([false, false, true]);
+  expect(hostCalls.filter(([what]) => what === "intent")).toEqual([]);
 });
 
 it("announces a new king although the same state arrives twice", async () => {

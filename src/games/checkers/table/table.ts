@@ -14,6 +14,7 @@ import { CheckersScene } from "./scene";
 import {
   dropPiece,
   hintsOf,
+  pickPiece,
   type Selection,
   type Step,
   type TableHints,
@@ -67,17 +68,11 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
   }
 
   /** Dragging a piece also selects it. */
-  private onPick(spot: Spot): boolean {
-    const { selection } = this;
-    const resting = selection && (selection.chain.at(-1) ?? selection.from);
-    if (!resting || !isSameSpot(resting, spot)) this.onSquareTap(spot);
-    const picked = this.selection;
-    return (
-      !!picked &&
-      !!this.state &&
-      this.mayAct(this.state) &&
-      isSameSpot(picked.chain.at(-1) ?? picked.from, spot)
-    );
+  onPick(spot: Spot): boolean {
+    const { state } = this;
+    const selection = state && this.guardTap(state) ? pickPiece(state, this.selection, spot) : null;
+    if (selection) this.take({ selection });
+    return selection !== null;
   }
 
   private onDrop(spot: Spot): boolean {

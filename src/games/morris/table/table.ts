@@ -53,10 +53,12 @@ export class MorrisModule extends BoardModule<MorrisState, MorrisScene> {
   }
 
   /** Dragging a man also selects it. */
-  private onPick(point: Point): boolean {
-    if (this.state?.phase !== "moving") return false;
-    if (this.selected !== point) this.onPointTap(point);
-    return this.selected === point && this.mayAct(this.state);
+  onPick(point: Point): boolean {
+    const { state } = this;
+    if (!state || !this.guardTap(state)) return false;
+    const { selected } = tapPoint(state, null, point);
+    if (selected !== null) this.take({ selected });
+    return selected !== null;
   }
 
   private onDrop(point: Point): boolean {
