@@ -26,6 +26,7 @@ export default {
     reason: {
       domino: "by playing every tile — domino!",
       blocked: "the board locked and the lightest hand won",
+      forfeit: "by abandoning the game",
     },
     blockedLevel: "the board locked with the lightest hands level",
     pipsOf: "{{name}}: {{n}}",

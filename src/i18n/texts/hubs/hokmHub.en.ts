@@ -11,7 +11,7 @@ export default {
         },
         follow: {
           title: "Follow the led suit",
-          body: "The first card of a trick sets the led suit. While you hold that suit you must play it; otherwise any card will do. Tap your card, then “Play”.",
+          body: "The first card of a trick sets the led suit. While you hold that suit you must play it; otherwise any card will do. Tap your card, then “Confirm play”.",
           imageDescription:
             "The eight of hearts leads. The two hearts in the hand can be played; the club and the diamond cannot.",
         },
