@@ -91,11 +91,13 @@ export class DominoesChainScene extends BoardScene<DominoesState, EndHints> {
     const { chain, lastMove } = state;
     this.layout = layoutChain(chain);
     const placed = lastMove?.type === "place" ? lastMove : null;
+    const isDrawn = (tile: DominoTile) => this.tiles.has(tileKey(tile));
     if (placed) this.marked = { tile: placed.tile, player: placed.player };
-    if (chain.length === 0) this.marked = null;
+    // Other moves were missed: the state doesn't tell which tile was placed last.
+    else if (!chain.every(isDrawn)) this.marked = null;
     // After a draw or a resignation the chain hasn't changed, although `lastMove` may still name a
     // tile.
-    const grows = animate && placed !== null && !this.tiles.has(tileKey(placed.tile));
+    const grows = animate && placed !== null && !isDrawn(placed.tile);
     // Before the animation, so that the player can already choose a tile.
     this.renderHints(hints);
     this.dropMissing(chain);
