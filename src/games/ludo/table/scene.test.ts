@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { Engine } from "@/runtime/engine/engine";
 import { openTestScene } from "@/runtime/scene/testScene";
 import type { LudoState } from "../rules";
 import { position } from "../testPosition";
@@ -14,18 +15,13 @@ class DrawnScene extends LudoScene {
   }
 }
 
+const CALLBACKS = { onPawnTap() {}, onCapture() {}, controls: () => true, pieceLabel: String };
+
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 it("can be closed while the die is rolling", async () => {
-  const { scene, play, close } = await openTestScene(
-    new DrawnScene({
-      onPawnTap() {},
-      onCapture() {},
-      controls: () => true,
-      pieceLabel: String,
-    }),
-  );
+  const { scene, play, close } = await openTestScene(new DrawnScene(CALLBACKS));
   scene.applyState(position([[3, 9], []]));
   await play(100);
   const rolled = position([[3, 9], []], { phase: "move", dice: 2, lastRoll: 2, moveSeq: 1 });
@@ -38,4 +34,18 @@ it("can be closed while the die is rolling", async () => {
   close();
   land();
   await expect(drawing).resolves.toBeUndefined();
+});
+
+it("a pawn that joins a rival on the rival's start square keeps its shape", async () => {
+  const { scene, play, close } = await openTestScene(new LudoScene(CALLBACKS));
+  scene.applyState(position([[18], [0]]));
+  scene.applyState(position([[20], [0]], { moveSeq: 1 }), true);
+  await play(2000);
+  const pawns = scene.children.list as Engine.GameObjects.Image[];
+  const [moved, , , , rival] = pawns.map(({ scaleX, scaleY }) => [scaleX, scaleY]);
+  expect([moved, rival]).toEqual([
+    [0.82, 0.82],
+    [0.82, 0.82],
+  ]);
+  close();
 });

@@ -205,6 +205,8 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
     for (const { pawn, spot, scale, depth } of this.stands(state)) {
       pawn.setDepth(depth);
       if (pawn.x === spot.x && pawn.y === spot.y && pawn.scaleX === scale) continue;
+      // The pawn that has just landed is still being squashed.
+      this.tweens.killTweensOf(pawn);
       tweenTo(this, pawn, { ...spot, scale }, { ms: SETTLE_MS, ease: "Sine.easeOut" });
     }
   }
