@@ -42,6 +42,17 @@ it("the finger that places a piece previews nothing until it touches the board a
   close();
 });
 
+it("a finger can slide back to the square that it previewed before its last press", async () => {
+  const { heard, point, close } = await openBoard();
+  const finger = { isDown: true, wasTouch: true };
+  for (const col of [4, 6, 8]) {
+    point(POINTER_DOWN, 4, col, finger);
+    point(POINTER_MOVE, 5, 5, finger);
+  }
+  expect(heard).toEqual(["tap 4,4", "tap 4,6", "hover 5,5", "tap 4,8", "hover 5,5"]);
+  close();
+});
+
 it("only the main mouse button places a piece", async () => {
   const { heard, point, close } = await openBoard();
   for (const button of [2, 1, 0]) point(POINTER_DOWN, 4, button, { button });

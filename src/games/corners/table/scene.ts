@@ -74,6 +74,7 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
     this.input.on(POINTER_DOWN, (pointer: Pointer) => {
       if (pointer.button > 0) return;
       const spot = this.spotUnder(pointer);
+      this.hover = spot && cellKey(spot);
       this.hasPlaced = spot !== null && this.onCellTap([spot.row, spot.col]);
     });
     this.input.on(POINTER_MOVE, (pointer: Pointer) => {
