@@ -155,7 +155,6 @@ const SMALL_MODULES: Record<string, string[]> = {
   ],
   // For games that move by themselves.
   runs: [
-    "src/runtime/scene/filesLater.ts",
     "src/runtime/solo/heldKeys.ts",
     "src/runtime/solo/levelMap.css",
     "src/runtime/solo/levelMap.ts",

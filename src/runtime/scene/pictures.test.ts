@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from "vitest";
-import { loadPictures } from "./pictures";
+import { loadPictures, showFilesLater } from "./pictures";
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -50,4 +50,11 @@ it.each([
     { ...picture, key: "new" },
   ]);
   await vi.waitFor(() => expect(drawn).toEqual(expected));
+});
+
+it("draws nothing for a board that has been left, whose textures are gone", async () => {
+  const game = {};
+  const scene = { game, sys: { game, settings: { status: 9 } } };
+  const ball = { key: "ball", address: "/ball.webp", width: 10, height: 10, paint() {} };
+  expect(await showFilesLater(scene as never, [ball])).toBe(0);
 });

@@ -1,4 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
+import { wakeBoard } from "@/runtime/engine/wake";
 import { loadImage } from "./canvasDrawing";
 import { ensureCanvasTexture, repaintCanvasTexture } from "./canvasTexture";
 import { isOpen } from "./sceneEnd";
@@ -26,7 +27,8 @@ export interface BoardPicture {
  * How long a late file may still replace the substitute. A single painted piece among pictures
  * looks broken.
  */
-const LATE_FILE_MS = 120_000;
+const LATE_FILE_MS = 60_000;
+const AT_ONCE = 3;
 
 /**
  * Loads pictures without which the board can't be played, such as pieces. The scene shows the empty
@@ -50,19 +52,60 @@ export async function loadPictures(
   return isOpen(scene);
 }
 
-async function loadPicture(
+async function loadPicture(scene: Engine.Scene, picture: BoardPicture): Promise<void> {
+  const { key, address, width, height, paint } = picture;
+  const image = await loadImage(address);
+  if (!isOpen(scene)) return;
+  ensureCanvasTexture(scene, key, width, height, {
+    paint: image ? fileDrawing(picture, image) : paint,
+  });
+  if (!image) void showFile(scene, picture);
+}
+
+/** Creates the textures with the drawings that are shown until the files have loaded. */
+export function drawPictures(scene: Engine.Scene, pictures: readonly BoardPicture[]): void {
+  for (const { key, width, height, paint, isSoft: soft } of pictures) {
+    ensureCanvasTexture(scene, key, width, height, { paint, soft });
+  }
+}
+
+/**
+ * For boards that can be played before their pictures have loaded. Shows the drawings first, and
+ * replaces each one when its file arrives; the files load in the given order. Returns the number of
+ * files that failed.
+ */
+export async function showFilesLater(
   scene: Engine.Scene,
-  { key, address, width, height, paint }: BoardPicture,
-): Promise<void> {
-  const copy = (image: HTMLImageElement) => (context: CanvasRenderingContext2D) => {
+  pictures: readonly BoardPicture[],
+): Promise<number> {
+  // The board may have been left while other files were loading.
+  if (!isOpen(scene)) return 0;
+  drawPictures(scene, pictures);
+  const waiting = [...pictures];
+  let missing = 0;
+  async function showInTurn(): Promise<void> {
+    for (let next = waiting.shift(); next; next = waiting.shift()) {
+      const isShown = await showFile(scene, next);
+      if (!isOpen(scene)) return;
+      if (!isShown) missing += 1;
+    }
+  }
+  await Promise.all(Array.from({ length: AT_ONCE }, showInTurn));
+  return missing;
+}
+
+/** Replaces the substitute when the file has loaded. Resolves to false if it failed. */
+async function showFile(scene: Engine.Scene, picture: BoardPicture): Promise<boolean> {
+  const image = await loadImage(picture.address, LATE_FILE_MS);
+  if (!image || !isOpen(scene)) return false;
+  repaintCanvasTexture(scene, picture.key, fileDrawing(picture, image));
+  wakeBoard(scene.game);
+  return true;
+}
+
+function fileDrawing({ width, height }: BoardPicture, image: HTMLImageElement) {
+  return (context: CanvasRenderingContext2D) => {
     context.imageSmoothingQuality = "high";
     context.drawImage(image, 0, 0, width, height);
   };
-  const image = await loadImage(address);
-  if (!isOpen(scene)) return;
-  ensureCanvasTexture(scene, key, width, height, { paint: image ? copy(image) : paint });
-  if (image) return;
-  void loadImage(address, LATE_FILE_MS).then((late) => {
-    if (late && isOpen(scene)) repaintCanvasTexture(scene, key, copy(late));
-  });
 }

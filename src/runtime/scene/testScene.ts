@@ -33,3 +33,9 @@ export async function openTestScene<Scene extends Engine.Scene>(
     },
   };
 }
+
+/** Everything that the scene's graphics draw, to compare two moments. */
+export function drawnGraphics({ children }: Engine.Scene): string[] {
+  const graphics = children.list as Engine.GameObjects.Graphics[];
+  return graphics.map(({ commandBuffer = [] }) => commandBuffer.join());
+}

@@ -2,8 +2,7 @@ import type { SoloSimulation } from "../contract";
 import type { StillScene } from "../engine/rest";
 import { wakeBoard } from "../engine/wake";
 import { BoardScene, soundLoader } from "../scene/boardScene";
-import { drawPictures, showFilesLater } from "../scene/filesLater";
-import type { BoardPicture } from "../scene/pictures";
+import { type BoardPicture, drawPictures, showFilesLater } from "../scene/pictures";
 import { isOpen } from "../scene/sceneEnd";
 
 /** After a longer stall, effects and cameras continue from where they were. */

@@ -3,7 +3,7 @@ import { BoardScene } from "@/runtime/scene/boardScene";
 import { burst } from "@/runtime/scene/burst";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { pulse, tweenTo } from "@/runtime/scene/motion";
-import { loadPictures } from "@/runtime/scene/pictures";
+import { showFilesLater } from "@/runtime/scene/pictures";
 import { GAME_FONT_FAMILY, hexColorToInt } from "@/runtime/tokens";
 import type { RoundRecord, RpsState } from "../rules";
 import { RPS_THROWS } from "../throws";
@@ -52,18 +52,12 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
   private tabBack!: Engine.GameObjects.Graphics;
   private marks!: Engine.GameObjects.Graphics;
   private scoreMark!: Text;
-  private hasThrows = false;
   /** The number of the round whose throws are shown. */
   private openRound: number | undefined;
   private chosen: readonly boolean[] = [false, false];
 
   constructor(private readonly texts: { versus: string; scoreMark: string }) {
     super("rps-arena");
-  }
-
-  /** The pictures are needed only for a reveal. */
-  protected override canRender(): boolean {
-    return this.hasThrows || !this.bufferedState?.extra?.revealed;
   }
 
   protected createBoard(): void {
@@ -75,6 +69,16 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
         paint: (context) => paintCover(context, locked),
       });
     }
+    void showFilesLater(
+      this,
+      RPS_THROWS.map((choice) => ({
+        key: `choice-${choice}`,
+        address: `${this.sounds?.base}choice-${choice}.webp`,
+        width: PIECE_SIZE,
+        height: PIECE_SIZE,
+        paint: (context) => paintThrow(context, choice),
+      })),
+    );
     this.marks = this.add.graphics().setDepth(DEPTHS.marks);
     this.tabBack = this.add.graphics().setDepth(DEPTHS.marks);
     this.plateBacks = this.add.graphics().setDepth(DEPTHS.marks);
@@ -92,26 +96,12 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
     this.plates = STAGE_X.map((x, seat) => this.addText(x, PLATE.y, 21, SEATS[seat]!.color));
   }
 
-  protected override async onBoardReady(): Promise<void> {
-    const size = { width: PIECE_SIZE, height: PIECE_SIZE };
-    await loadPictures(
-      this,
-      RPS_THROWS.map((choice) => ({
-        key: `choice-${choice}`,
-        address: `${this.sounds?.base}choice-${choice}.webp`,
-        ...size,
-        paint: (context) => paintThrow(context, choice),
-      })),
-    );
-    this.hasThrows = true;
-    this.flushBufferedState();
-  }
-
   protected override renderHints(hints?: ArenaHints): void {
     if (!hints) return;
     const { revealed, decisive, label, names } = hints;
     this.setTab(label);
     this.setPlates(names);
+    if (this.busy) return;
     if (!revealed) this.showCovers();
     else this.crown(revealed, decisive);
   }

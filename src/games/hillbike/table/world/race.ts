@@ -1,6 +1,6 @@
 import { watchReducedMotion } from "@/core/reducedMotion";
 import type { Engine } from "@/runtime/engine/engine";
-import { showFilesLater } from "@/runtime/scene/filesLater";
+import { showFilesLater } from "@/runtime/scene/pictures";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { createStamps, paintStampSheet, showStampFiles } from "@/runtime/scene/stamps";
 import type { Environment } from "../../course";
