@@ -133,6 +133,7 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
       return this.showShot(lastShot, picture, phase === "finished");
     }
     this.falling = null;
+    this.clearPending();
     this.renderHints(picture);
   }
 
