@@ -14,31 +14,35 @@ vi.mock("@/runtime/scene/canvasDrawing", () => ({ loadImage: async () => null })
 const FRAME_MS = 20;
 const HINTS = { mover: 0, mine: true, count: "" } as const;
 
-it("a floor lands in time even if the response sets the clock back by an hour", async () => {
-  vi.useFakeTimers({ now: 10_000_000 });
-  let aheadMs = 3_600_000;
-  const now = () => Date.now() + aheadMs;
-  const { scene, play, close } = await openTestScene(new WobblyTowerScene({ now, swing: now }));
-  await play(FRAME_MS);
-  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-  const before = rules.initialState([1, 2], {}, random);
-  scene.applyState(before, false, HINTS);
-  expect(scene.shownState).toBe(before);
-
-  scene.release(0, before.openingSeat);
-  aheadMs = 0;
-  const drop = { type: "drop", serverTimeMs: now() };
-  const after = rules.applyMove(before, before.turn!, drop, random);
-  scene.applyState(after, true, HINTS);
-  expect(scene.busy).toBe(true);
-  for (let passed = 0; passed < 1000; passed += FRAME_MS) {
-    await vi.advanceTimersByTimeAsync(FRAME_MS);
+it.each(["with the response", "during the fall"])(
+  "a floor lands in time even if the clock is set back by an hour %s",
+  async (moment) => {
+    vi.useFakeTimers({ now: 10_000_000 });
+    let aheadMs = 3_600_000;
+    const now = () => Date.now() + aheadMs;
+    const { scene, play, close } = await openTestScene(new WobblyTowerScene({ now, swing: now }));
     await play(FRAME_MS);
-  }
-  expect(scene.shownState).toBe(after);
-  close();
-  vi.useRealTimers();
-});
+    const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+    const before = rules.initialState([1, 2], {}, random);
+    scene.applyState(before, false, HINTS);
+    expect(scene.shownState).toBe(before);
+
+    scene.release(0, before.openingSeat);
+    if (moment === "with the response") aheadMs = 0;
+    const drop = { type: "drop", serverTimeMs: now() };
+    const after = rules.applyMove(before, before.turn!, drop, random);
+    scene.applyState(after, true, HINTS);
+    expect(scene.busy).toBe(true);
+    aheadMs = 0;
+    for (let passed = 0; passed < 1000; passed += FRAME_MS) {
+      await vi.advanceTimersByTimeAsync(FRAME_MS);
+      await play(FRAME_MS);
+    }
+    expect(scene.shownState).toBe(after);
+    close();
+    vi.useRealTimers();
+  },
+);
 
 it("keeps drawing until the dust of a fallen tower has settled, and then rests", async () => {
   vi.useFakeTimers({ now: 10_000_000 });

@@ -35,6 +35,7 @@ export interface TowerClocks {
 /** A floor dropped on this device that isn't confirmed yet. */
 interface Release {
   offset: number;
+  /** In device time, as `startAt` below: the estimate of the referee's time can go back. */
   at: number;
   seat: number;
   floors: number;
@@ -163,7 +164,6 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     const { lastDrop, floors, moveSeq } = state;
     const lands = animate && lastDrop?.seq === moveSeq && floors.length > 0;
     const release = this.released;
-    const now = this.clocks.now();
     const from = lands ? this.fallingFrom(before, floors.length - 1, lastDrop!.x) : null;
     this.released = null;
     this.state = state;
@@ -183,8 +183,9 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     }
 
     const { x, atMs } = lastDrop!;
-    // The clock may have been corrected with this answer, so the rest of the fall is limited.
-    const left = FALL_MS - (now - (release?.at ?? atMs));
+    const now = performance.now();
+    // `atMs` may not match the estimate of the referee's time, so the rest of the fall is limited.
+    const left = FALL_MS - (release ? now - release.at : this.clocks.now() - atMs);
     const fallMs = clamp(left, release ? 120 : 160, FALL_MS);
     if (!release) this.playSfx("sfx-release", 0.45);
     const floor = floors.length - 1;
@@ -208,7 +209,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     if (!state || !this.hasFacades) return;
     const floors = state.floors.length;
     const top = topCentreOf(centresOf(state.floors));
-    this.released = { offset, seat, floors, top, at: this.clocks.now() };
+    this.released = { offset, seat, floors, top, at: performance.now() };
     this.playSfx("sfx-release", 0.45);
   }
 
@@ -225,7 +226,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     this.guides.clear();
     let shown = state.floors.length;
     if (landing) {
-      const since = this.clocks.now() - landing.startAt;
+      const since = performance.now() - landing.startAt;
       if (since < landing.fallMs) shown = landing.floor;
       this.playLanding(landing, since);
     }
@@ -236,7 +237,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
 
   private lookAt(shown: number, seconds: number | null): void {
     const { state, landing } = this;
-    const falls = landing && this.clocks.now() < landing.startAt + landing.fallMs + GROAN_MS;
+    const falls = landing && performance.now() < landing.startAt + landing.fallMs + GROAN_MS;
     const isWhole = state!.phase === "finished" && !falls;
     const top = topCentreOf(centresOf(state!.floors.slice(0, shown)));
     this.view = follow(this.view, shown, top, isWhole, seconds);
@@ -257,7 +258,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     }
     const centres = centresOf(floors);
     const top = topCentreOf(centres);
-    const at = released ? fallingAt(released, now) : this.hangingAt(state, top);
+    const at = released ? fallingAt(released) : this.hangingAt(state, top);
     const lift = still ? 0 : (1 - alpha) * 36;
     this.hang(released?.seat ?? hints.mover)
       .setPosition(at.x, at.y - lift)
@@ -286,7 +287,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
 
   /** The position of the floor when the answer arrives. */
   private fallingFrom(before: WobblyTowerState | null, floor: number, x: number): Point {
-    if (this.released) return fallingAt(this.released, this.clocks.now());
+    if (this.released) return fallingAt(this.released);
     if (before && this.lastSwing?.seq === before.moveSeq) return this.lastSwing;
     if (before) return this.hangingAt(before, topCentreOf(centresOf(before.floors)));
     return { x: toScene(x), y: hangY(floor) };
@@ -418,8 +419,8 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
 const centresOf = (floors: readonly TowerFloor[]) => floors.map(({ x }) => x);
 
 /** The floor stops just above the roof until the referee has answered. */
-function fallingAt({ offset, at, floors, top }: Release, now: number): Point {
-  const share = Math.min(1, Math.max(0, (now - at) / FALL_MS));
+function fallingAt({ offset, at, floors, top }: Release): Point {
+  const share = Math.min(1, (performance.now() - at) / FALL_MS);
   const [from, to] = [hangY(floors), floorTopY(floors) - 8];
   return { x: toScene(top + offset), y: from + (to - from) * share ** 2 };
 }
