@@ -151,6 +151,20 @@ describe("a bot's runner", () => {
     });
     expect((await runner.decide(request()))?.status).toBe("move");
   });
+
+  it("fails if the strategy takes too long to load, and uses it once it is there", async () => {
+    let arrive = (_strategy: BotStrategy) => {};
+    const load = () => new Promise<BotStrategy>((resolve) => (arrive = resolve));
+    const worker = fakeWorker(clock);
+    const runner = runnerOver(worker, load);
+    const answer = vi.fn();
+    void runner.decide(request()).then(answer);
+    worker.fails();
+    await clock.advance(4300);
+    expect(answer).toHaveBeenCalledWith(expect.objectContaining({ status: "failed" }));
+    arrive(strategy);
+    expect((await runner.decide(request({ seq: 2 })))?.status).toBe("move");
+  });
 });
 
 describe("the worker", () => {

@@ -35,8 +35,8 @@ const OVERRUN_SLACK_MS = 1500;
 interface PendingRequest {
   request: BotRequest;
   answer: (decision: BotDecision | null) => void;
-  /** Cancels the timeout. Null if the page itself decides the request. */
-  stopTimer: (() => void) | null;
+  /** Cancels the timeout. */
+  stopTimer(): void;
 }
 
 /**
@@ -59,15 +59,13 @@ export function createBotRunner(
     if (disposed) return Promise.resolve(null);
     const id = nextId++;
     return new Promise((answer) => {
+      pending.set(id, { request, answer, stopTimer() {} });
       const thinker = workerToAsk();
       if (!thinker) {
-        pending.set(id, { request, answer, stopTimer: null });
         void decideOnPage(id);
         return;
       }
-      const patience = request.budgetMs * OVERRUN_FACTOR + OVERRUN_SLACK_MS;
-      const stopTimer = clock.after(patience, () => giveUp(id, "worker overran its budget"));
-      pending.set(id, { request, answer, stopTimer });
+      limitWaiting(id, () => giveUp(id, "worker overran its budget"));
       try {
         thinker.postMessage({ kind: "decide", requestId: id, request } satisfies DecideMessage);
       } catch {
@@ -75,6 +73,13 @@ export function createBotRunner(
         giveUp(id, "worker raised an error");
       }
     });
+  }
+
+  function limitWaiting(id: number, onTimeout: () => void): void {
+    const waiting = pending.get(id)!;
+    const patience = waiting.request.budgetMs * OVERRUN_FACTOR + OVERRUN_SLACK_MS;
+    waiting.stopTimer();
+    waiting.stopTimer = clock.after(patience, onTimeout);
   }
 
   function workerToAsk(): BotWorker | null {
@@ -118,8 +123,6 @@ export function createBotRunner(
     abandonWorker();
     const waiting = pending.get(id);
     if (!waiting) return;
-    waiting.stopTimer?.();
-    waiting.stopTimer = null;
     report(waiting.request, reason);
     void decideOnPage(id);
   }
@@ -131,6 +134,8 @@ export function createBotRunner(
   }
 
   async function decideOnPage(id: number): Promise<void> {
+    // A stalled download neither succeeds nor fails.
+    limitWaiting(id, () => settle(id, failed("strategy takes too long to load")));
     let decideNow: DecideNow;
     try {
       pageDecide ??= entry.decide();
@@ -152,17 +157,15 @@ export function createBotRunner(
   function settle(id: number, decision: BotDecision | null): void {
     const waiting = pending.get(id);
     if (!waiting) return;
-    waiting.stopTimer?.();
+    waiting.stopTimer();
     pending.delete(id);
     if (decision?.status === "move" && decision.warning) report(waiting.request, decision.warning);
     waiting.answer(decision);
   }
 
   function cancelAll(): void {
-    for (const [id, { stopTimer }] of pending) {
-      if (stopTimer) {
-        worker?.postMessage({ kind: "cancel", requestId: id } satisfies CancelMessage);
-      }
+    for (const id of pending.keys()) {
+      worker?.postMessage({ kind: "cancel", requestId: id } satisfies CancelMessage);
       settle(id, null);
     }
   }
