@@ -91,6 +91,14 @@ it.each([
   },
 );
 
+it("doesn't animate a state if no earlier one has been drawn", () => {
+  const board = new MovingBoard(true);
+  board.applyState(1);
+  board.applyState(2, true);
+  board.create();
+  expect([board.drawn, board.busy]).toEqual([[2], false]);
+});
+
 it("also draws a state that waits behind one without an animation", async () => {
   const board = new MovingBoard(true);
   board.create();

@@ -199,7 +199,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
   ): Promise<void> | void {
     this.playable = playable ?? null;
     this.lastMove = state.lastMove;
-    if (animate && this.shownState && state.lastMove) return this.animateMove(state);
+    if (animate && state.lastMove) return this.animateMove(state);
     // After a roll no checker has moved, so nothing is redrawn.
     const isSame = JSON.stringify(stacksOf(state, this.viewer)) === JSON.stringify(this.stacks);
     if (!isSame || this.droppedAt) this.drawPosition(state);

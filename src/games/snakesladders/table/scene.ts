@@ -69,7 +69,7 @@ export class SnakesLaddersScene extends BoardScene<SnakesLaddersState, TableHint
   ): Promise<void> {
     const { lastMove } = state;
     this.showReady(null);
-    const moves = animate && lastMove !== null && this.pawns.size > 0;
+    const moves = animate && lastMove !== null;
     if (moves) {
       await hints?.landing;
       if (!(await this.animateMove(state, lastMove))) return;
