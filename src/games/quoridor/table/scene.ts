@@ -109,10 +109,12 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
     animate: boolean,
     hints?: BoardHints,
   ): Promise<void> {
-    const before = this.current;
     this.current = state;
-    const moved = before && animate ? state.pawns.findIndex((p, i) => p !== before.pawns[i]) : -1;
-    const built = animate && before !== null && state.walls.length > before.walls.length;
+    const { shownState } = this;
+    // After a skipped state, it isn't known how the pieces moved.
+    const before = animate && shownState?.moveSeq === state.moveSeq - 1 ? shownState : null;
+    const moved = before ? state.pawns.findIndex((p, i) => p !== before.pawns[i]) : -1;
+    const built = before !== null && state.walls.length > before.walls.length;
     this.steppedFrom = moved < 0 ? null : before!.pawns[moved]!;
     const motions = [this.setWalls(state.walls, built), ...this.setPawns(state.pawns, moved)];
     this.renderHints(hints);
@@ -120,7 +122,7 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
     if (built) this.playSfx("sfx-wall", SOUND_VOLUME);
     else if (moved >= 0) this.playSfx("sfx-step", SOUND_VOLUME);
     await Promise.all(motions);
-    if (hasFinale(state)) await this.sweep(state, animate);
+    if (hasFinale(state)) await this.sweep(state, before !== null);
   }
 
   /** Highlights a wall that made a player's path much longer. */
@@ -177,13 +179,14 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
     return this.pawns.flatMap((pawn, seat) => {
       const { x, y } = centreOf(cells[seat]!);
       this.tweens.killTweensOf(pawn);
+      pawn.setOrigin(0.5);
       if (seat !== moved) {
-        pawn.setPosition(x, y).setOrigin(0.5);
+        pawn.setPosition(x, y);
         return [];
       }
       // Moving the origin raises the image without changing its y, which is animated at the same
       // time.
-      const hop = { originY: 0.5 + HOP.height / PAWN_SIZE };
+      const hop = { displayOriginY: pawn.displayOriginY + HOP.height };
       return [
         tweenTo(this, pawn, { x, y }, { ms: SLIDE_MS }),
         tweenTo(this, pawn, hop, { ms: HOP.ms, ease: "Sine.easeOut", yoyo: true }),

@@ -218,8 +218,9 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
   }
 
   private hop(cell: Cell): void {
-    const originY = 0.5 + HOP.height / FLOOR_SIZE;
-    tweenTo(this, this.towers.get(keyOf(cell))!, { originY }, { ...HOP, yoyo: true });
+    const floors = this.towers.get(keyOf(cell))!;
+    const displayOriginY = floors[0]!.displayOriginY + HOP.height;
+    tweenTo(this, floors, { displayOriginY }, { ...HOP, yoyo: true });
   }
 
   private drawLastMove({ players }: TowersState, placement: LastPlacement): void {
