@@ -39,6 +39,15 @@ it.each([
   expect(next ? `${next.row},${next.col}` : next).toBe(expected);
 });
 
+it("lists cells that come back in their old order, for screen readers", () => {
+  const cells = [cell(0, 0), cell(0, 1), cell(1, 0), cell(1, 1)];
+  const layer = layerOf(cells);
+  layer.update([cells[1]!]);
+  layer.update(cells);
+  const names = [...layer.layer.children].map((button) => button.getAttribute("aria-label"));
+  expect(names).toEqual(cells.map(({ label }) => label));
+});
+
 it("keeps one tab stop, and the focus when the focused cell is removed", () => {
   const layer = layerOf([cell(0, 0), cell(0, 1), cell(0, 2)]);
   layer.buttonAt(0, 0)!.focus();

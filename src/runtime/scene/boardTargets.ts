@@ -83,10 +83,14 @@ export class BoardTargets {
       button.remove();
       this.buttons.delete(key);
     }
+    let previous: HTMLElement | null = null;
     for (const target of targets) {
+      const key = cellKey(target);
+      const button: HTMLElement = this.buttons.get(key) ?? this.addButton(target, previous);
       // A large board has hundreds of cells, and most of them don't change.
-      const before = shown.get(cellKey(target));
-      if (!isSame(before, target)) this.writeCell(target, before);
+      const before = shown.get(key);
+      if (!isSame(before, target)) this.writeCell(button, target, before);
+      previous = button;
     }
     if (this.current === null || !this.buttons.has(this.current)) {
       const first = targets.find(({ available }) => available) ?? targets[0];
@@ -116,8 +120,11 @@ export class BoardTargets {
     return stepTarget(this.targets, from, key);
   }
 
-  private writeCell(target: BoardTarget, before: BoardTarget | undefined): void {
-    const button = this.buttons.get(cellKey(target)) ?? this.addButton(target);
+  private writeCell(
+    button: HTMLElement,
+    target: BoardTarget,
+    before: BoardTarget | undefined,
+  ): void {
     // Usually only the label changes.
     if (!PLACE.every((side) => before?.[side] === target[side])) this.place(button, target);
     button.setAttribute("aria-label", target.label);
@@ -134,13 +141,15 @@ export class BoardTargets {
     style.height = percent(target.height, height);
   }
 
-  private addButton(target: BoardTarget): HTMLButtonElement {
+  /** Screen readers read the cells in the order of their elements. */
+  private addButton(target: BoardTarget, previous: HTMLElement | null): HTMLButtonElement {
     const button = buildElement(this.layer.ownerDocument, "button", {
       className: "qeb-target",
       attrs: { type: "button", "data-row": target.row, "data-col": target.col },
     });
     this.buttons.set(cellKey(target), button);
-    this.layer.append(button);
+    if (previous) previous.after(button);
+    else this.layer.prepend(button);
     return button;
   }
 
