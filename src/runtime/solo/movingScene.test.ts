@@ -43,7 +43,7 @@ async function openTrack(goal = Infinity) {
 beforeEach(() => vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] }));
 afterEach(() => void vi.useRealTimers());
 
-it("draws a run once per frame, and during a pause only after a change", async () => {
+it("draws a run once per frame, and during a pause only after a change or a resize", async () => {
   const { scene, play, close, host, push } = await openTrack();
   expect(scene.drawn).toEqual([0]);
   host.lifecycle.resume();
@@ -58,6 +58,10 @@ it("draws a run once per frame, and during a pause only after a change", async (
   await play(100);
   expect(scene.drawn.length).toBe(5);
   expect(scene.drawn.at(-1)).toBeGreaterThan(1000);
+
+  scene.scale.setGameSize(scene.scale.width, 400);
+  await play(100);
+  expect(scene.drawn.length).toBe(6);
   close();
 });
 

@@ -40,6 +40,7 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
   };
   /** The run has changed since it was last drawn, perhaps during a pause. */
   private isOutdated = false;
+  private drawnHeight = 0;
 
   /**
    * The board starts with drawings of these pictures. Their files replace them when they have
@@ -79,8 +80,10 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
     // Time doesn't pass before the player can see the board.
     if (!simulation || !this.boardReady || !this.canRender()) return;
     const isStill = this.isStill();
-    if (isStill && !this.isOutdated) return;
+    const { height } = this.scale;
+    if (isStill && !this.isOutdated && height === this.drawnHeight) return;
     this.isOutdated = false;
+    this.drawnHeight = height;
     const run = simulation.advance(elapsedMs) as Run;
     frame.seconds = isStill ? 0 : Math.min(elapsedMs, MAX_FRAME_MS) / 1000;
     frame.ahead = simulation.ahead();
