@@ -211,10 +211,10 @@ function playRun(
       onBoardFailure: table.fail,
     }),
     begin() {
-      // Subscribes after the board, which must know the new state before `updateView` reads its texts.
       host.onState((next) => {
         state = next;
-        updateView();
+        // The board must receive the state before `updateView` reads its texts.
+        queueMicrotask(updateView);
       });
     },
     onBoardChange: () => queueMicrotask(updateView),

@@ -196,6 +196,22 @@ it("describes the current move while it is animated, and then its result", async
   expect(text()).toBe("Done");
 });
 
+it("describes the state that a rebuilt board has just received", async () => {
+  const table = await open();
+  let received: unknown = null;
+  said = {
+    board: { width: 1, height: 1 },
+    seats: () => [],
+    status: () => ({ text: `${received}`, tone: "info" }),
+  };
+  host.onState((state) => {
+    received = state;
+  });
+  await move();
+  await move();
+  expect(table.board.get()?.text).toBe("2");
+});
+
 it("leaves the save unchanged until something is played", async () => {
   const first = await open();
   await move();
