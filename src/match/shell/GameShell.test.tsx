@@ -55,7 +55,7 @@ afterEach(() => {
 
 type Props = Omit<Partial<ComponentProps<typeof GameShell>>, "state">;
 
-function show(state: Position, props: Props = {}, offline = false) {
+function show(state: Position | null, props: Props = {}, offline = false) {
   const connectivity = { offline, probing: false, retry() {} };
   act(() =>
     root.render(
@@ -303,6 +303,33 @@ it("repeats the same text for another move, and announces a move that was overta
   play(4);
   advance(200);
   expect(heard()).toBe("a hit · a miss · a miss");
+});
+
+it("announces a move of a new game even if the last game began with the same one", () => {
+  const adapter = { ...GAME, lastMove: ({ moveSeq }: Position) => (moveSeq ? "a1" : null) };
+  const play = (state: Position | null) => {
+    show(state, { adapter: state && (adapter as TablePresentation) });
+    advance(200);
+    return heard();
+  };
+  const [start, first] = [0, 1].map((moveSeq) => ({ ...RUNNING, moveSeq }));
+  play(start!);
+  expect(play(first!)).toBe("a1");
+  play(null);
+  play(start!);
+  expect(play(first!)).toContain("a1");
+});
+
+it("doesn't announce the last move again after a resignation", () => {
+  const shown = { adapter: { ...GAME, lastMove: () => "a1" } as TablePresentation };
+  const line = () => find('.game-match-turn [role="status"] > span');
+  show({ ...RUNNING, moveSeq: 3 }, shown);
+  advance(200);
+  const before = line();
+  expect(heard()).toContain("a1");
+  show({ ...WON, moveSeq: 4, endReason: "resign" }, shown);
+  advance(200);
+  expect(line()).toBe(before);
 });
 
 it("doesn't announce whose turn it was before the last move", () => {

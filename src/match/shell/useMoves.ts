@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from "react";
 import type { SpokenLine, TablePresentation } from "@/runtime/contract";
-import type { GameState } from "@/runtime/rules/state";
+import { type GameState, RESIGN_INTENT } from "@/runtime/rules/state";
 
 /** More than that never arrive during one animation. */
 const MAX_MOVES = 8;
@@ -33,9 +33,13 @@ export function useMoves(
 
 function withLatest(before: Moves | null, source: Moves["source"]): readonly SpokenLine[] {
   const [matchId, state, adapter] = source;
+  // Each new game on this device begins without a state, but with the `matchId` of the last one.
+  if (!state) return [];
   const lines = before?.source[0] === matchId ? before.lines : [];
-  const text = state && adapter?.lastMove?.(state);
+  const text = adapter?.lastMove?.(state);
   const last = lines.at(-1);
-  if (!text || (last && last.id === state.moveSeq && last.text === text)) return lines;
+  // In some games, a resignation raises `moveSeq` although it leaves the last move unchanged.
+  const isNew = last?.id !== state.moveSeq && state.endReason !== RESIGN_INTENT;
+  if (!text || (last?.text === text && !isNew)) return lines;
   return [...lines.slice(1 - MAX_MOVES), { id: state.moveSeq, text }];
 }
