@@ -257,8 +257,10 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
             next: isParty ? (
               <PartyResultNextGate
                 matchId={match.matchId}
-                gameId={profile.id}
                 onPrimary={setPartyPrimary}
+                onNextMatch={(gameId, matchId) =>
+                  gameId === profile.id ? play.enterMatch(matchId) : props.onResumeElsewhere(gameId)
+                }
               />
             ) : (
               <RematchPanel

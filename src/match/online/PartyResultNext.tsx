@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
@@ -17,9 +17,10 @@ import { Skeleton } from "@/ui/surfaces/Skeleton";
 
 interface PartyResultNextProps {
   matchId: string;
-  gameId: string;
   /** Reports whether this is the primary action after the match. */
   onPrimary: (primary: boolean) => void;
+  /** Called when the party has started its next match, in which this player has a seat. */
+  onNextMatch: (gameId: string, matchId: string) => void;
 }
 
 /** The next steps of a party after its match. Renders nothing while offline or signed out. */
@@ -40,7 +41,7 @@ interface PrimaryAction {
   act: () => void;
 }
 
-function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
+function PartyResultNext({ matchId, onPrimary, onNextMatch }: PartyResultNextProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const { party, me, loaded, act } = useParty({ live: true });
@@ -59,13 +60,14 @@ function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
   const stillHere = isPlaying && own.matchId === matchId;
   const movedOn = isPlaying && !stillHere;
   const isSeated = own !== null && me !== null && own.participants.includes(me);
-  const nextGame = movedOn && isSeated ? own.gameId : null;
+  const nextMatch = movedOn && isSeated ? own.matchId : null;
 
-  useEffect(() => {
-    if (nextGame !== null && nextGame !== gameId) {
-      navigate(paths.game.resume(nextGame), { replace: true });
-    }
-  }, [nextGame, gameId, navigate]);
+  const enterNext = () => {
+    if (own?.gameId && nextMatch !== null) onNextMatch(own.gameId, nextMatch);
+  };
+  const followParty = useEffectEvent(enterNext);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: follows the party to each match once.
+  useEffect(() => followParty(), [nextMatch]);
   useEffect(() => {
     if (loaded) onPrimary(isOurs);
     return () => onPrimary(false);
@@ -86,12 +88,7 @@ function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
   const isWaiting = !loaded || stillHere;
   if (!own && !isWaiting) return null;
   const shown: PrimaryAction | null =
-    nextGame !== null
-      ? {
-          label: t("party.dock.returnToMatch"),
-          act: () => navigate(paths.game.resume(nextGame), { replace: true }),
-        }
-      : action;
+    nextMatch !== null ? { label: t("party.dock.returnToMatch"), act: enterNext } : action;
   const back = () => navigate(paths.party, { replace: true });
   return (
     <div className="flex flex-col gap-2" data-testid="party-next">

@@ -79,6 +79,8 @@ export interface OnlinePlay {
   /** After a match: searches for another opponent. */
   findNew(): void;
   backToMatch(): Promise<void>;
+  /** Opens a match of this game, unless it is open already. */
+  enterMatch(matchId: string): void;
   /** Whether a reload returns to the visible match, even if it is over by then. */
   setReopening(reopens: boolean): void;
   leave(): void;
@@ -344,6 +346,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     },
     playAgain,
     findNew,
+    enterMatch,
     async backToMatch() {
       show({ error: null });
       const { ok, data } = await apiRequest("/matches/mine");
