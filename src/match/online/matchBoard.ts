@@ -13,6 +13,7 @@ import type {
   TablePresentation,
 } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
+import { forfeitedState } from "@/runtime/table/outcome";
 import { createGameBoard, type GameBoard } from "../loader/gameBoard";
 import { type MountRequest, type MountResult, mountGameModule } from "../loader/mountGameModule";
 import type { MatchSeat } from "../matchSeat";
@@ -123,7 +124,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
       ...setting,
       onState(state, meta) {
         // Updates the board first, because the texts around it are read from it.
-        connection?.push(state, meta);
+        push(state, meta);
         show({ state, seq: meta.seq, deadline: localDeadline(meta) });
       },
       onEvent: pushEvent,
@@ -192,6 +193,14 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     return created.mount();
   }
 
+  /**
+   * If players left the match or ran out of time, the server's last state is still a running one. It
+   * can also arrive after the end.
+   */
+  function push(state: GameState, meta: StateMeta): void {
+    connection?.push((end && forfeitedState(state, end)) ?? state, meta);
+  }
+
   function pushEvent(event: GameEvent): void {
     connection?.pushEvent(event);
     if (event.type !== "match.ended") return;
@@ -219,7 +228,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     showPresence,
     redraw() {
       const { state, meta } = feed.current();
-      connection?.push(state, meta);
+      push(state, meta);
     },
     localTime: (seconds) => seconds * 1000 - (feed.current().meta.clockOffsetMs ?? 0),
     leave() {

@@ -106,6 +106,21 @@ it("finds out from the next read that the player was removed", async () => {
   expect(table.view.get().roster[0]).toMatchObject({ userId: 11, out: true });
 });
 
+it("doesn't show a running game again to the player whose leaving has ended it", async () => {
+  const state = { phase: "play", winner: null } as GameState;
+  const answer: Partial<ApiResult> = { ok: true, data: { ...SNAPSHOT, state } };
+  const { channels, host } = await openTable(answer);
+  channels.say(".match.ended", { rankings: [12, 13, 11], winnerId: 12 });
+  const phases: string[] = [];
+  host().onState((shown) => phases.push((shown as GameState).phase));
+  phases.length = 0;
+  const players = SNAPSHOT.players.map((seat) => ({ ...seat, out: seat.userId === 11 }));
+  answer.data = { ...SNAPSHOT, state, players, seq: 4 };
+  channels.say("here", [{ id: 11 }]);
+  await new Promise((settled) => setTimeout(settled));
+  expect(phases).toEqual(["finished", "finished"]);
+});
+
 it("the board can respond to a state immediately", async () => {
   const { table, sent, host } = await openTable();
   host().onState((_, { seq }) => seq === 4 && void host().sendIntent({ type: "ready" }, 1));
