@@ -88,6 +88,17 @@ it.each([
   expect(find(own)).not.toBeNull();
 });
 
+it("opens the market only after a dialog of the screen has closed", async () => {
+  const { table, find, deliver } = await open({ ...positions.draft, turn: 2 });
+  table.root!.inert = true;
+  deliver(rules.forPlayer!(positions.draft, 1));
+  await vi.advanceTimersByTimeAsync(200);
+  expect(find(".monopoly-panel")).toBeNull();
+  table.root!.inert = false;
+  await vi.advanceTimersByTimeAsync(200);
+  expect(find(".monopoly-pick-hint")).not.toBeNull();
+});
+
 it("keeps the market open for a reader while the others choose", async () => {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const second = rules.applyMove(positions.draft, 1, { type: "draftReturn", position: 15 }, random);
@@ -263,6 +274,24 @@ it("opens the journal at the first tap, even if its latest line has just changed
   tap(find(".monopoly-feed")!);
   await vi.advanceTimersByTimeAsync(0);
   expect(find(".monopoly-panel")).not.toBeNull();
+});
+
+it("keeps the focus on the latest news while it changes, and returns it from the journal", async () => {
+  const detained = (player: PlayerId, moveSeq: number): PropertyState => ({
+    ...positions.estate,
+    moveSeq,
+    receipts: [{ type: "detained", player }],
+  });
+  const { table, press, deliver } = await open(detained(1, 61));
+  deliver(detained(1, 62));
+  const news = table.els.line!.querySelector("button")!;
+  news.focus();
+  deliver(detained(2, 63));
+  expect([document.activeElement, news.textContent]).toEqual([news, "ui.receipt.detained"]);
+  news.click();
+  deliver(detained(1, 64));
+  await press('.monopoly-panel [data-action="close-sheet"]');
+  expect(document.activeElement).toBe(news);
 });
 
 it("doesn't roll automatically after a lost response, once the dice have landed", async () => {

@@ -5,7 +5,9 @@ import { buildElement } from "@/runtime/markup";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
+import { redrawParts } from "@/runtime/table/layers/redraw";
 import type { StateChange } from "@/runtime/table/turns";
+import { watchCover } from "@/runtime/table/watchCover";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SPACES } from "../board";
 import type { PropertyAction, PropertyState, Receipt } from "../state";
@@ -89,6 +91,9 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     // A tap while the board is moving skips the animation.
     const options = { capture: true, passive: true };
     this.root!.addEventListener("pointerdown", () => this.hurry(), options);
+    watchCover(this, () => {
+      if (this.nextPane && !this.overlayOpen()) this.repaint();
+    });
     this.withDesk(() => this.repaint());
   }
 
@@ -261,15 +266,15 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
 
   /** On low screens the buttons fill the dock, so the line is also shown on the board. */
   private showLine(line: HTMLElement | "", isAside: boolean): void {
-    this.readout.line.replaceChildren(line && isAside ? line.cloneNode(true) : "");
-    this.els.line?.replaceChildren(line);
+    redrawParts(this.readout.line, line && isAside ? [line.cloneNode(true)] : []);
+    redrawParts(this.els.line!, line ? [line] : []);
   }
 
   /** The latest event. A tap on it opens the journal. */
   private newsLine({ doc, t, state, join }: PaneContext): HTMLElement | "" {
     const news = state.phase === "finished" ? null : this.desk?.newest(state);
     if (!news) return "";
-    const { text, tone, kind } = news;
+    const { id, text, tone, kind } = news;
     const isNew = text !== this.latestNews;
     this.latestNews = text;
     const attrs = {
@@ -281,7 +286,8 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
       "data-kind": kind,
       "aria-label": join(text, t("ui.feed.open")),
     };
-    const children = [buildElement(doc, "span", { text })];
+    // A new element for each line restarts the animation.
+    const children = [buildElement(doc, "span", { text, attrs: { "data-key": `${id}` } })];
     return buildElement(doc, "button", { className: "monopoly-feed", attrs, children });
   }
 
@@ -293,7 +299,9 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
       this.nextPane = phase === "draft" ? "draft" : isDeclined ? "auction" : null;
     }
     const pane = this.nextPane;
-    if (!pane || !enabled || this.gameLayerOpen()) return;
+    // On a shared device, the pane opens while the next player is still being asked to take over.
+    const isShared = this.host?.match.myPlayerId === null;
+    if (!pane || !enabled || (isShared ? this.gameLayerOpen() : this.overlayOpen())) return;
     this.nextPane = null;
     this.withDesk((desk) => desk.open(pane));
   }

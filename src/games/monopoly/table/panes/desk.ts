@@ -154,13 +154,15 @@ export function createDesk(
     arm(null);
     table.closeSheet();
     refresh();
-    const { orders } = table.els;
+    const { root, els } = table;
     const page = table.doc();
-    if (page.activeElement !== page.body || table.root?.closest("[inert]")) return;
-    const next =
-      table.root?.querySelector<HTMLElement>(`[data-mp="${opener ?? wasOpen}"]:not(:disabled)`) ??
-      orders?.querySelector<HTMLElement>("button:not(:disabled)");
-    next?.focus({ preventScroll: true });
+    if (!root || root.closest("[inert]")) return;
+    const openers = root.querySelectorAll<HTMLElement>(`[data-mp="${opener ?? wasOpen}"]`);
+    // Disabled buttons and the hidden one of the two news lines don't take the focus.
+    for (const button of [...openers, ...els.orders!.querySelectorAll("button")]) {
+      if (page.activeElement !== page.body) return;
+      button.focus({ preventScroll: true });
+    }
   }
 
   /**

@@ -52,6 +52,15 @@ it.each<[string, PropertyState, Parameters<typeof rules.applyMove>[2], string[]]
   expect(journalOf(before, moved(before, move))).toEqual(lines);
 });
 
+it("doesn't guess what happened in states that were missed", () => {
+  const paid: PropertyState = {
+    ...positions.estate,
+    moveSeq: lastBid.moveSeq + 5,
+    receipts: [{ type: "rent", player: 2, other: 1, amount: 20 }],
+  };
+  expect(journalOf(lastBid, paid)).toEqual(["receiptToYou.rent gain"]);
+});
+
 it("describes rent for both players", () => {
   const { estate } = positions;
   const paid: PropertyState = {

@@ -57,7 +57,9 @@ export function createJournal(): Journal {
       const receiptLines = state.receipts.flatMap(
         (receipt) => receiptLine(context, viewer, receipt) ?? [],
       );
-      const between = before ? transitionLines(context, viewer, before) : [];
+      // If states were missed, the differences can have other causes.
+      const isNext = before && moveSeq === before.moveSeq + 1;
+      const between = isNext ? transitionLines(context, viewer, before) : [];
       const isLast = ({ kind }: JournalLine) => kind === "draftDone";
       const lines = [
         ...between.filter((line) => !isLast(line)),
