@@ -1,7 +1,6 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { ensureCanvasTexture } from "./canvasTexture";
-import { isMotionReduced, tweenTo } from "./motion";
-import { isOpen } from "./sceneEnd";
+import { isMotionReduced, ONE_FRAME_MS, tweenTo, wait } from "./motion";
 
 export interface BurstOptions {
   colors: readonly number[];
@@ -45,7 +44,7 @@ export async function burstAll(
   places: readonly (Point & Pick<BurstOptions, "colors">)[],
   options: Omit<BurstOptions, "colors">,
 ): Promise<void> {
-  if (!isOpen(scene) || isMotionReduced(scene)) return;
+  if (isMotionReduced(scene) || !(await wait(scene, ONE_FRAME_MS))) return;
   const { depth, count = 18, reach = 60, ms = 600, size = 10, fall = 0 } = options;
   const texture = paintSparks(scene);
   const sparks = places.flatMap(({ x, y, colors }) => {

@@ -1,7 +1,7 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { GAME_COLORS, GAME_FONT_FAMILY } from "@/runtime/tokens";
 import { ensureCanvasTexture } from "./canvasTexture";
-import { isMotionReduced, tweenTo, wait } from "./motion";
+import { isMotionReduced, ONE_FRAME_MS, tweenTo, wait } from "./motion";
 
 export interface FloatTextOptions {
   depth: number;
@@ -15,7 +15,6 @@ export interface FloatTextOptions {
   stillMs?: number;
 }
 
-const FRAME_MS = 20;
 const POP = { from: 0.6, ms: 140, ease: "Back.easeOut" };
 /** In font sizes. The font's own line height is much larger. */
 const LINE_HEIGHT = 1.1;
@@ -35,7 +34,7 @@ export async function floatText(
   const { depth, size = 32, color = GAME_COLORS.textHi } = options;
   const { delay = 0, holdMs = 380, stillMs = 900 } = options;
   // The move that won the points is shown first; with reduced motion it isn't animated.
-  if (!(await wait(scene, (isMotionReduced(scene) ? 0 : delay) + FRAME_MS))) return;
+  if (!(await wait(scene, (isMotionReduced(scene) ? 0 : delay) + ONE_FRAME_MS))) return;
   const label = scene.add.image(x, y, paintText(scene, text, size, color)).setDepth(depth);
   if (await (isMotionReduced(scene) ? wait(scene, stillMs) : popAndRise(scene, label, holdMs))) {
     label.destroy();
@@ -69,7 +68,7 @@ async function popAndRise(
  * Paints each text once per game, because the same points are won repeatedly. The engine's own text
  * objects take ten times as long.
  */
-function paintText(scene: Engine.Scene, text: string, size: number, color: string): string {
+export function paintText(scene: Engine.Scene, text: string, size: number, color: string): string {
   const key = `float-text/${size}/${color}/${text}`;
   if (scene.textures.exists(key)) return key;
   const lines = text.split("\n");

@@ -113,6 +113,9 @@ export function pulse<Target extends object>(
   };
 }
 
+/** Milliseconds to `wait` so that what a move has changed is shown before its effects are drawn. */
+export const ONE_FRAME_MS = 20;
+
 /** Resolves like `tweenTo`, but takes the same time with reduced motion. */
 export function wait(scene: Engine.Scene, ms: number): Promise<boolean> {
   if (ms <= 0 || !isOpen(scene)) return Promise.resolve(isOpen(scene));

@@ -1,4 +1,3 @@
-import { afterPaint } from "@/core/defer/afterPaint";
 import { type Engine, GameEngine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { burst } from "@/runtime/scene/burst";
@@ -258,7 +257,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     const { color, soft } = SEAT_PALETTE[victim];
     const colors = [color, soft, GAME_COLORS.boardHighlight].map(hexColorToInt);
     const sparks = { colors, depth: DEPTHS.flight, reach: 75, ms: HIT.ms + 260 };
-    afterPaint(() => void burst(this, start, sparks));
+    void burst(this, start, sparks);
     const goal = topSpot("bar", countAt(stacksOf(state, this.viewer), "bar", victim), mine);
     const swell = (share: number) =>
       flyer.setScale(1 + (HIT.swell - 1) * Math.sin(Math.PI * share));

@@ -1,4 +1,3 @@
-import { afterPaint } from "@/core/defer/afterPaint";
 import { whenIdle } from "@/core/defer/whenIdle";
 import type { Engine } from "@/runtime/engine/engine";
 import { cellAtPoint, type Point } from "@/runtime/grid/gridLayout";
@@ -262,8 +261,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
       const { color, light } = GEMS[this.kinds.get(cleared[place]!)!]!;
       return { ...centreOf(cell), colors: [color, light].map(hexColorToInt) };
     });
-    // Waits a frame, so that the gems start to shrink first.
-    afterPaint(() => void burstAll(this, shards, SHARDS));
+    void burstAll(this, shards, SHARDS);
     const { ms, scale, ease } = CLEAR;
     if (!(await tweenTo(this, cleared, { alpha: 0, scale }, { ms, ease }))) return false;
     return this.dropGems(removed, board);

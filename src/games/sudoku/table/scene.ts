@@ -1,11 +1,12 @@
-import { type Engine, GameEngine } from "@/runtime/engine/engine";
+import type { Engine } from "@/runtime/engine/engine";
 import { cellAtPoint, cellCentre, cellRect } from "@/runtime/grid/gridLayout";
 import { cellAt, cellKey, type Spot } from "@/runtime/grid/spots";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { isMotionReduced, tweenTo, wait } from "@/runtime/scene/motion";
+import { paintText } from "@/runtime/scene/floatText";
+import { isMotionReduced, ONE_FRAME_MS, tweenTo, wait } from "@/runtime/scene/motion";
 import { bindPressCommit } from "@/runtime/scene/pressCommit";
-import { GAME_FONT_FAMILY, hexColorToInt } from "@/runtime/tokens";
+import { hexColorToInt } from "@/runtime/tokens";
 import { BOX, boxOf, type Fill, indexOf, SPOTS, type UnitKind, unitCells } from "../board";
 import { type Notes, notesAt } from "../notes";
 import { pointsOf, type SudokuLastMove, type SudokuState } from "../state";
@@ -274,19 +275,16 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
   }
 
   private async floatPoints(spot: Spot, points: number, seat: number): Promise<void> {
+    if (!(await wait(this, ONE_FRAME_MS))) return;
     const { x } = cellCentre(GRID, spot);
     const { y } = cellRect(GRID, spot);
     const isMore = points > 1;
     const text = `\u2066+${this.digitText(points)}\u2069`;
-    const label = new GameEngine.GameObjects.Text(this, x, y + 6, text, {
-      fontFamily: GAME_FONT_FAMILY,
-      fontSize: isMore ? "30px" : "24px",
-      fontStyle: "800",
-      color: SEAT_INKS[seat as 0 | 1].color,
-      stroke: "#141a2c",
-      strokeThickness: 7,
-    });
-    this.add.existing(label.setOrigin(0.5, 1).setDepth(DEPTHS.float));
+    const look = paintText(this, text, isMore ? 30 : 24, SEAT_INKS[seat as 0 | 1].color);
+    const label = this.add
+      .image(x, y + 6, look)
+      .setOrigin(0.5, 1)
+      .setDepth(DEPTHS.float);
     // Fades slowly at first, so that the text remains readable.
     const onFrame = (share: number) => void label.setAlpha(1 - share ** 3);
     const motion = { ms: FLOAT.ms, delay: isMore ? SWEEP.delayMs : 0, onFrame };

@@ -191,8 +191,9 @@ export function MatchResultPanel({
               <bdi>{lastWord.text}</bdi>
             </p>
           )}
-          {slots?.receipts ??
-            (onDevice && <p className="game-result__quiet">{t("device.guest.notCounted")}</p>)}
+          {parts > 2 &&
+            (slots?.receipts ??
+              (onDevice && <p className="game-result__quiet">{t("device.guest.notCounted")}</p>))}
         </div>
         {parts > 1 && (
           <footer className="game-result__footer">
@@ -244,7 +245,7 @@ export function MatchResultPanel({
   );
 }
 
-const PARTS = 2;
+const PARTS = 3;
 
 /**
  * Returns how many parts of the panel to render. A panel that is still hidden gets them one by one:
