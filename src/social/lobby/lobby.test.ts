@@ -36,6 +36,8 @@ async function open() {
     older: page([0]),
     said: {} as object,
     reads: 0,
+    /** Reads wait for this promise. */
+    gate: Promise.resolve(),
   };
   const hears = new Map<string, (event: never) => void>();
   const joined: string[] = [];
@@ -44,6 +46,7 @@ async function open() {
       hears.set(event, callback);
       return channel;
     },
+    here: (callback: () => void) => channel.listen("here", callback),
     error: (callback: () => void) => channel.listen("error", callback),
   } as unknown as LeasedChannel;
   const echo = {
@@ -57,7 +60,10 @@ async function open() {
   const api = {
     async read(before?: number) {
       server.reads += 1;
-      return answer(before === undefined ? server.page : server.older);
+      // The state at the time of the request.
+      const data = before === undefined ? server.page : server.older;
+      await server.gate;
+      return answer(data);
     },
     heartbeat: async () => answer(server.page && { channel: (server.page as LobbyPage).channel }),
     leave: async () => answer({}),
@@ -102,6 +108,36 @@ it("adds missed messages from the next read, and removes deleted ones", async ()
   server.page = null;
   await lobby.load();
   expect(lobby.view.get()).toMatchObject({ loaded: true, failed: true });
+});
+
+it("reads again once its channel is open, because earlier messages don't come through it", async () => {
+  const { server, lobby, say, news, shown } = await open();
+  let respond = () => {};
+  server.gate = new Promise((resolve) => {
+    respond = resolve;
+  });
+  void lobby.load();
+  await settle();
+  server.page = page([1, 2, 3]);
+  say("here");
+  respond();
+  await settle();
+  expect([shown(), news]).toEqual([[1, 2, 3], [3]]);
+});
+
+it("adds no older messages to a page that doesn't connect to them", async () => {
+  const { server, lobby, shown } = await open();
+  let respond = () => {};
+  server.gate = new Promise((resolve) => {
+    respond = resolve;
+  });
+  const older = lobby.loadOlder();
+  server.gate = Promise.resolve();
+  server.page = page([8, 9]);
+  await lobby.load();
+  respond();
+  await older;
+  expect([shown(), lobby.view.get().hasMore]).toEqual([[8, 9], true]);
 });
 
 it("starts again in another room, and retries after a pause if a channel refuses", async () => {

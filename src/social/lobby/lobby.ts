@@ -101,6 +101,12 @@ export function openLobby(
     return running;
   }
 
+  /** For messages that arrived after a running request had started. */
+  async function loadAgain(): Promise<number> {
+    await running;
+    return load();
+  }
+
   async function read(): Promise<number> {
     const anew = anewWanted;
     anewWanted = false;
@@ -182,6 +188,8 @@ export function openLobby(
     };
     echo
       .join(channel)
+      // Messages sent before the channel was open aren't delivered through it.
+      .here(whileJoined(() => void loadAgain()))
       .listen(
         ".chat.message",
         whileJoined((news) => {
@@ -225,12 +233,13 @@ export function openLobby(
     load,
     async loadOlder() {
       const [first] = lines.get();
-      const { filling, hasMore, loadingOlder } = view.get();
+      const { hasMore, loadingOlder } = view.get();
+      const connects = lines.expectOlder();
       if (!first || !hasMore || loadingOlder) return true;
       patchStore(view, { loadingOlder: true });
       const { ok, data } = await api.read(first.seq);
       patchStore(view, { loadingOlder: false });
-      if (closed || filling !== view.get().filling) return true;
+      if (closed || !connects()) return true;
       if (!ok || !data) return false;
       if (data.channel !== room) {
         void load(true);
@@ -248,11 +257,7 @@ export function openLobby(
         { kind, body },
         (key) => api.say(kind, body, key),
         {
-          async read() {
-            // A running request may have started before the message arrived.
-            await running;
-            return load();
-          },
+          read: loadAgain,
           lines: lines.get,
           isMine,
         },

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from "react";
 import { useMe, useUserChannel } from "@/account/useMe";
 import { fieldsOf } from "@/core/reading";
 import { leaseRealtime } from "@/core/realtime/lease";
+import { CHANNEL_SIGNALS } from "@/core/realtime/protocol";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { ApiResult } from "@/core/requests/request";
 import type { OlderLines } from "../chat/Conversation";
@@ -65,9 +66,13 @@ export function usePartyChat(partyId: string): PartyConversation {
   );
   useEffect(() => {
     const lease = leaseRealtime();
-    lease.join(`party.${partyId}`).listen(".party.message", arrive);
+    lease
+      .join(`party.${partyId}`)
+      .listen(".party.message", arrive)
+      // Messages sent before the channel was open aren't delivered through it.
+      .listen(CHANNEL_SIGNALS.subscribed, () => void reread());
     return () => lease.disconnect();
-  }, [partyId, arrive]);
+  }, [partyId, arrive, reread]);
   useUserChannel(
     true,
     (channel) =>
