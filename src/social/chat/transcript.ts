@@ -32,6 +32,11 @@ export interface Transcript<Line extends TranscriptLine>
     hasOlder: boolean,
     update?: (current: Line, incoming: Line) => Line,
   ): readonly Line[];
+  /**
+   * Call this before requesting older messages. The returned function tells whether they still
+   * connect to the existing ones, of which the oldest may have been removed meanwhile.
+   */
+  expectOlder(): () => boolean;
   /** Adds older messages requested by the reader. */
   prepend(older: readonly Line[]): void;
   replace(lines: readonly Line[]): void;
@@ -56,10 +61,15 @@ export function createTranscript<Line extends TranscriptLine>(
   /** Returns the message being read; null while the reader is at the end. */
   let readingAt: (() => string | null) | null = null;
   let readingCap = READING_BACK_CAP;
+  /** Incremented when the oldest messages were removed. */
+  let trims = 0;
 
   function take({ lines, added, trimmed }: MergedTranscript<Line>): readonly Line[] {
     held.set(lines);
-    if (trimmed > 0) onTrim();
+    if (trimmed > 0) {
+      trims += 1;
+      onTrim();
+    }
     return added;
   }
 
@@ -87,11 +97,18 @@ export function createTranscript<Line extends TranscriptLine>(
       }
       return merge(page, update);
     },
+    expectOlder() {
+      const before = trims;
+      return () => trims === before;
+    },
     prepend(older) {
       take(mergeTranscript(held.get(), older));
       readingCap = Math.max(readingCap, held.get().length);
     },
-    replace: (lines) => void take(mergeTranscript<Line>([], lines, capWith(0))),
+    replace(lines) {
+      trims += 1;
+      take(mergeTranscript<Line>([], lines, capWith(0)));
+    },
     retain(keep) {
       const kept = held.get().filter(keep);
       if (kept.length < held.get().length) held.set(kept);

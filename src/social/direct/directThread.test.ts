@@ -86,6 +86,22 @@ it("requests older messages again if a newer response was faster", async () => {
   expect([shown(), thread.view.get().hasMore, asked.length]).toEqual([[6, 7, 8, 9], false, 0]);
 });
 
+it("leaves no gap if older messages are requested while it catches up", async () => {
+  const { thread, answer, shown } = await open({ messages: lines(8, 9), more: true });
+  void thread.refresh();
+  void thread.loadOlder();
+  await answer({ canSend: true, messages: lines(6, 7), more: true }, 1);
+  await answer({ canSend: true, messages: lines(9, 10), more: true });
+  expect(shown()).toEqual([6, 7, 8, 9, 10]);
+
+  void thread.refresh();
+  void thread.loadOlder();
+  await answer({ canSend: true, messages: lines(18, 19), more: true });
+  await answer({ canSend: true, messages: lines(4, 5), more: false });
+  expect(await answer({ canSend: true, messages: lines(16, 17), more: true })).toBe(18);
+  expect([shown(), thread.view.get().hasMore]).toEqual([[16, 17, 18, 19], true]);
+});
+
 it("removes older messages after the friendship has ended", async () => {
   const { thread, answer, asked, shown } = await open({ messages: lines(7, 8, 9), more: true });
   void thread.loadOlder();

@@ -54,10 +54,13 @@ export function openDirectThread(
 
   async function read(before?: number, again = before !== undefined): Promise<number> {
     const isUsable = order.begin();
+    const connects = lines.expectOlder();
     const held = lines.get();
     const answer = await readPage(publicId, before);
     const { status } = answer;
-    if (!isUsable(answer.ok)) return again ? read(before, false) : status;
+    // An older page says nothing about new messages, so it doesn't outdate other reads.
+    const isWanted = before === undefined ? isUsable(answer.ok) : isUsable() && connects();
+    if (!isWanted) return again ? read(lines.get()[0]?.seq, false) : status;
     if (!answer.ok || !answer.data) {
       // Loaded data is kept, even if it is an empty conversation.
       if (view.get().loading) patchStore(view, { loading: false, failed: true });

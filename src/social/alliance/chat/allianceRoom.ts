@@ -19,7 +19,7 @@ export interface AllianceRoom {
   lines: Transcript<AllianceLine>;
   /**
    * Loads the newest messages and returns the HTTP status. With `reportsNew`, calls `onNews` for
-   * each new one.
+   * each new one, except those of the first page.
    */
   refresh(reportsNew?: boolean): Promise<number>;
   loadOlder(): Promise<void>;
@@ -56,15 +56,17 @@ export function openAllianceRoom(
 
   async function read(before?: number, reportsNew = false): Promise<number> {
     const isUsable = order.begin();
+    const connects = lines.expectOlder();
     const { ok, status, data } = await readPage(allianceId, before);
-    // Older pages are valid even if newer messages were loaded meanwhile.
-    const isWanted = isUsable(ok) || before !== undefined;
+    // An older page says nothing about new messages, so it doesn't outdate other reads.
+    const isWanted = before === undefined ? isUsable(ok) : connects();
     if (closed || !isWanted) return status;
     if (!ok || !data) {
       // Loaded data is kept, even if the room is empty.
       if (view.get().status === "loading") patchStore(view, { status: "failed" });
       return status;
     }
+    const isFirst = view.get().status !== "ready";
     hidden = data.hidden ?? [];
     dropMissing(data);
     patchStore(view, {
@@ -75,7 +77,7 @@ export function openAllianceRoom(
         ? data.more === false && { hasMore: false }
         : { hasMore: data.more === true }),
     });
-    if (before === undefined) take(data.messages, reportsNew, data.more !== false);
+    if (before === undefined) take(data.messages, reportsNew && !isFirst, data.more !== false);
     else lines.prepend(data.messages.filter(isShown));
     return status;
   }
