@@ -35,8 +35,9 @@ const RULES: { written: RegExp; affects: PathTest[] }[] = [
     affects: [exactly("/friends"), isChatLikePath, isLiveListPath],
   },
   {
-    written: /^\/alliances(\/[^/]+)?(\/(join|leave|leader|members|invitations).*)?$/,
-    affects: [beginning("/alliances")],
+    written:
+      /^\/(alliances(\/[^/]+)?(\/(join|leave|leader|members|invitations).*)?|alliance-invitations\/[^/]+\/accept)$/,
+    affects: [beginning("/alliances"), exactly("/seasons/current/alliances")],
   },
   { written: /^\/me\/(profile|avatar|username)$/, affects: [exactly("/me/profile")] },
   { written: /^\/me\/saved-games$/, affects: [exactly("/me/saved-games")] },

@@ -103,6 +103,7 @@ const READS = [
   "/matches/mine",
   "/me/profile",
   "/me/saved-games",
+  "/seasons/current/alliances",
   "/store",
 ];
 
@@ -110,7 +111,8 @@ test.each([
   ["/matches/91/moves", ["/economy/missions", "/matches/live", "/matches/mine"]],
   ["/matches/91/spectators/leave", ["/matches/live"]],
   ["/friends/AB12CD/accept", ["/dm/AB12CD", "/friends", "/matches/live"]],
-  ["/alliances/4/members/AB12CD", ["/alliances/mine?full=1"]],
+  ["/alliances/4/members/AB12CD", ["/alliances/mine?full=1", "/seasons/current/alliances"]],
+  ["/alliance-invitations/7/accept", ["/alliances/mine?full=1", "/seasons/current/alliances"]],
   ["/alliances/4/chat", []],
   ["/me/avatar", ["/me/profile"]],
   ["/me/settings", []],

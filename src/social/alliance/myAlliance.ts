@@ -26,6 +26,8 @@ export interface MyAllianceState extends MyAlliance {
   /** Null until requested and loaded. */
   members: readonly AllianceMember[] | null;
   membersFailed: boolean;
+  /** The alliance was read again without its members. */
+  membersOutdated: boolean;
   /** Pending invitations and applications, for members who can see them. */
   pending: AlliancePending | null;
   pendingFailed: boolean;
@@ -50,6 +52,7 @@ export const NO_ALLIANCE: MyAllianceState = {
   applications: [],
   members: null,
   membersFailed: false,
+  membersOutdated: false,
   pending: null,
   pendingFailed: false,
 };
@@ -82,6 +85,7 @@ export function createMyAlliance(
       alliance: answer.alliance ?? null,
       invitations: answer.invitations ?? [],
       applications: answer.applications ?? [],
+      membersOutdated: wanting === 0,
       ...(!maySeePending(answer.alliance) && { pending: null, pendingFailed: false }),
       loaded: true,
       failed: false,

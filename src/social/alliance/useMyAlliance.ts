@@ -17,7 +17,7 @@ import { type AllianceVerdict, type MyAllianceState, myAlliance, NO_ALLIANCE } f
 const POLL_MS = 10_000;
 
 export interface MyAllianceView
-  extends Omit<MyAllianceState, "token" | "members" | "membersFailed"> {
+  extends Omit<MyAllianceState, "token" | "members" | "membersFailed" | "membersOutdated"> {
   members: readonly AllianceMember[];
   offline: boolean;
   /** The player's own public id. */
@@ -68,8 +68,9 @@ export function useMyAlliance({ live = false, loadMembers = true } = {}): MyAlli
 }
 
 function isFresh(withMembers: boolean): boolean {
-  const { failed, alliance, members, membersFailed } = myAlliance.get();
-  const isWhole = !withMembers || !alliance || (members !== null && !membersFailed);
+  const { failed, alliance, members, membersFailed, membersOutdated } = myAlliance.get();
+  const hasMembers = members !== null && !membersFailed && !membersOutdated;
+  const isWhole = !withMembers || !alliance || hasMembers;
   return !failed && isWhole && peekCached(MY_ALLIANCE_PATH, CACHE_FRESH_MS) !== null;
 }
 
