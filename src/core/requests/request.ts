@@ -1,4 +1,5 @@
 import { type Clock, systemClock } from "../clock";
+import { isBrowserOffline } from "../connection/connectivityContext";
 import { updateServerTime } from "../connection/serverTime";
 import {
   API_REACHABLE_EVENT,
@@ -46,6 +47,8 @@ export type ApiResult<T = unknown> = {
   status: number;
   /** Seconds to wait, from the `Retry-After` header. */
   retryAfter?: number;
+  /** The request wasn't sent, because there was no network. */
+  unsent?: boolean;
 } & ({ ok: true; data: T | null } | { ok: false; data: unknown });
 
 /** Never throws or rejects. A failure is returned with its status. */
@@ -124,6 +127,7 @@ export async function sendRequest<T>(
   const isWrite = method !== "GET" && !journey;
   const token = options.auth === false ? null : world.token.get() || null;
 
+  const hadNetwork = !isBrowserOffline();
   const abort = new AbortController();
   const timeoutMs = timeoutOf(options, journey);
   const disarm = timeoutMs === null ? null : world.clock.after(timeoutMs, () => abort.abort());
@@ -173,7 +177,7 @@ export async function sendRequest<T>(
     };
   } catch {
     if (!journey && !keepalive) world.raise(API_TRANSPORT_FAILED_EVENT);
-    return NO_ANSWER;
+    return hadNetwork ? NO_ANSWER : { ...NO_ANSWER, unsent: true };
   } finally {
     release?.();
     disarm?.();

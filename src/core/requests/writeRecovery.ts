@@ -32,6 +32,7 @@ export async function verifyWrite<Read, Data>(
   read: () => Promise<ApiResult<Read>>,
   recall: Recall<Read, Data>,
 ): Promise<ApiResult<Data>> {
+  if (failed.unsent) return failed;
   const now = await readWithRetries(async () => {
     const { ok, data } = await read();
     return ok ? data : null;

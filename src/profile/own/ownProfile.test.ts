@@ -23,6 +23,14 @@ it("a new username counts as saved if only the response was lost, also at the ne
   expect(await ownProfileApi.rename("omid")).toMatchObject({ ok: false, status: 422 });
 });
 
+it("a change fails at once if there is no network to send it", async () => {
+  vi.stubGlobal("fetch", () => Promise.reject(new TypeError("No network")));
+  const network = vi.spyOn(navigator, "onLine", "get").mockReturnValue(false);
+  const results = Promise.all([ownProfileApi.save({ bio: "hi" }), ownProfileApi.rename("omid")]);
+  expect(await results).toMatchObject([{ ok: false }, { ok: false }]);
+  network.mockRestore();
+});
+
 it("a refused picture doesn't count as saved if the profile already has one", async () => {
   vi.stubGlobal("fetch", async (_: string, { method = "GET" } = {}) =>
     Response.json({ avatarUrl: "/earlier.png" }, { status: method === "GET" ? 200 : 422 }),

@@ -1,5 +1,4 @@
 import { type Clock, systemClock } from "@/core/clock";
-import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { newHexKey } from "@/core/hexKey";
 import { isRetryable } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
@@ -32,9 +31,8 @@ export async function sendOnce<Line extends ChatMessage>(
   clock: Clock = systemClock,
 ): Promise<ApiResult<Line>> {
   const newest = lines().at(-1)?.seq ?? 0;
-  const hadNetwork = !isBrowserOffline();
   const answer = await post(newHexKey());
-  if (!isLost(answer) || !hadNetwork) return answer;
+  if (!isLost(answer) || answer.unsent) return answer;
 
   // The server's copy comes back without control characters.
   const text = safeText(body);
