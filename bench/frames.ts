@@ -63,7 +63,7 @@ export const BUSY_GAMES: Record<string, BusyGame> = {
 
 const PLAYED_MS = 10_000;
 const PAUSE_MS = 250;
-const CATEGORIES = ["devtools.timeline", "disabled-by-default-devtools.timeline"];
+const CATEGORIES = ["devtools.timeline", "disabled-by-default-devtools.timeline", "fonts"];
 
 export async function measureFrames(
   browser: Browser,

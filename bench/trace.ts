@@ -18,6 +18,11 @@ const SCRIPTS = new Set([
   "RunMicrotasks",
   "TimerFire",
 ]);
+/**
+ * Calls to another process, which only Linux makes for each size of a system font. Phones are spared
+ * them.
+ */
+const LINUX_FONTS = "WebSandboxSupportLinux::";
 const FRAME = "FireAnimationFrame";
 const TASK = "RunTask";
 /** Script that ended longer ago didn't delay the frame. */
@@ -49,7 +54,12 @@ export function readFrames(trace: Buffer): { scripts: number[]; tasks: number[] 
     }
     frames.push(script);
   }
-  return { scripts: frames, tasks: tasks.map(lengthOf) };
+  const waits = events.filter(({ name }) => name.startsWith(LINUX_FONTS));
+  const ownLength = (task: TraceEvent) =>
+    waits
+      .filter(({ ts }) => ts >= task.ts && ts < endOf(task))
+      .reduce((length, wait) => length - lengthOf(wait), lengthOf(task));
+  return { scripts: frames, tasks: tasks.map(ownLength) };
 }
 
 /** Drops events that are nested in another one. */

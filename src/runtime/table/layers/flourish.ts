@@ -40,11 +40,11 @@ export function showFeedback(
   };
   table.feedbackDismissals.set(slot, close);
   place.append(flourish);
-  // Measured after the next paint, because a layout now could delay the start of an animation.
-  flourish.style.visibility = "hidden";
+  // Laid out after the next paint, because it could delay the start of an animation.
+  flourish.hidden = true;
   table.later(afterPaint, () => {
     leaveBoardFree(table, slot, flourish);
-    flourish.style.visibility = "";
+    flourish.hidden = false;
   });
   table.feedbackTimers.set(slot, table.later(holdMs, close));
 }
