@@ -4,6 +4,7 @@ import { pathSegment } from "@/core/requests/pathSegment";
 import { forgetChangedBy } from "@/core/requests/readCache";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import type { LookSlot } from "@/domain/appearance";
+import { loadTexts } from "@/i18n/texts";
 import { hasText } from "@/i18n/translation";
 
 /** Requests about gems, missions, rewards, shop and inventory. */
@@ -40,6 +41,8 @@ function ownKeyOf({ data }: ApiResult): string | null {
 
 async function write(path: string, method: "POST" | "DELETE"): Promise<ApiResult> {
   const result = await apiRequest(path, { method });
+  // The texts of features that are switched off aren't loaded in advance.
+  if (result.status === 403) await loadTexts("friends").catch(() => {});
   if (isUnanswered(result)) forgetChangedBy(path);
   return result;
 }

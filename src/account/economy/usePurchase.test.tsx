@@ -48,6 +48,17 @@ it.each([
     if (address.includes("/wallet")) return Response.json({ wallet: { balances: { gem } } });
     return Response.json({ items: [{ ...theme, owned: ownedAfter }], offers: [] });
   });
+  expect(await toastAfterBuying(theme)).toBe(toast);
+});
+
+it("says that the store is switched off", async () => {
+  vi.stubGlobal("fetch", async () =>
+    Response.json({ message: "switches.off.store" }, { status: 403 }),
+  );
+  expect(await toastAfterBuying({ id: "7", slug: "board-night" })).toBe("switches.off.store");
+});
+
+async function toastAfterBuying(sold: object): Promise<unknown> {
   sessionToken.set("1|a");
   await loadWallet();
   const toasts: unknown[] = [];
@@ -59,7 +70,8 @@ it.each([
       </ToastContext>,
     ),
   );
-  const [item] = readStoreCatalog({ items: [theme] }).items;
+  const [item] = readStoreCatalog({ items: [sold] }).items;
   await act(async () => shown.buyItem(item!, "Night"));
-  await vi.waitFor(() => expect(toasts).toEqual([toast]));
-});
+  await act(() => vi.waitFor(() => expect(toasts).toHaveLength(1)));
+  return toasts[0];
+}
