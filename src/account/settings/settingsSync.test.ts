@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from "vitest";
+import { createManualClock } from "@/core/manualClock";
 import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 import { createListeners } from "@/core/store";
 import { carriesSettings, markSettingsCarry } from "./settingsCarry";
@@ -20,6 +21,7 @@ function open(signedIn: string | null, deviceOnly = false) {
   let finishedSignUp = false;
   const tokens = createListeners();
   const registrations = createListeners();
+  const clock = createManualClock();
   const requests: { options?: ApiRequestOptions; answer(result: ApiResult): Promise<void> }[] = [];
   const sync = createSettingsSync(deviceOnly, {
     request: (_path, options) =>
@@ -34,10 +36,14 @@ function open(signedIn: string | null, deviceOnly = false) {
       ),
     token: { get: () => held, subscribe: tokens.add },
     registration: { isRegistered: () => finishedSignUp, subscribe: registrations.add },
+    recovery: { clock, usable: () => true, onUsable: () => () => {} },
   });
-  sync.start();
+  const stop = sync.start();
   return {
     requests,
+    clock,
+    stop,
+    dismissError: sync.dismissError,
     record: () => sync.record.get(),
     update: sync.update,
     reload: sync.reload,
@@ -58,6 +64,7 @@ const ok = (settings: unknown, more = {}): ApiResult => ({
   data: { settings, ...more },
 });
 const failed = (data: unknown = null): ApiResult => ({ status: 500, ok: false, data });
+const LOST: ApiResult = { status: 0, ok: false, data: null };
 
 test("the account's settings replace the device's and are stored on it", async () => {
   const { requests, record } = open("1|a");
@@ -241,6 +248,78 @@ test("with `deviceOnly`, never sends a request", async () => {
   expect(record()).toMatchObject({ status: "ready", error: null });
   expect(device().appearance).toEqual({ locale: "fa" });
 });
+
+test("a change whose response was lost is sent again until the server has it", async () => {
+  const { requests, clock, update } = open("1|a");
+  await requests[0]!.answer(ok(DEVICE));
+  const body = { privacy: { allowLiveSpectating: false } };
+  const saved = update(body);
+  await requests[1]!.answer(LOST);
+  expect(await saved).toBe(true);
+  for (const pause of [1000, 3000, 30_000, 100_000]) {
+    const sentAgain = requests.at(-1)!;
+    expect(sentAgain.options).toEqual({ method: "PATCH", body });
+    await sentAgain.answer(pause === 100_000 ? ok(body) : LOST);
+    await requests.at(-1)!.answer(ok(DEVICE));
+    await clock.advance(pause);
+  }
+  expect(requests).toHaveLength(10);
+});
+
+test("nothing is sent again after the provider has gone", async () => {
+  const { requests, clock, update, stop } = open("1|a");
+  await requests[0]!.answer(ok(DEVICE));
+  void update({ audio: { sound: false } });
+  stop();
+  await requests[1]!.answer(LOST);
+  await clock.advance(100_000);
+  expect(requests).toHaveLength(2);
+});
+
+test("loads again after a failure, which is shown only if it lasts, and once", async () => {
+  const { requests, record, clock, dismissError } = open("1|a");
+  for (const pause of [1000, 3000, 0]) {
+    expect(record().error).toBeNull();
+    await requests.at(-1)!.answer(LOST);
+    await clock.advance(pause);
+  }
+  expect(record()).toMatchObject({ status: "error", error: "settings.errors.generic" });
+  dismissError();
+  await clock.advance(30_000);
+  await requests.at(-1)!.answer(LOST);
+  expect(record().error).toBeNull();
+  await clock.advance(30_000);
+  await requests.at(-1)!.answer(ok(DEVICE));
+  expect(record()).toMatchObject({ status: "ready", serverValues: DEVICE });
+});
+
+test.each([
+  ["lost", LOST],
+  ["refused", failed()],
+])(
+  "loads the account's settings after a change during the first load was %s",
+  async (_, answer) => {
+    const { requests, record, update } = open("1|a");
+    void update({ audio: { sound: false } });
+    await requests[1]!.answer(answer);
+    if (answer === LOST) await requests[2]!.answer(ok(DEVICE));
+    await requests.at(-1)!.answer(ok(DEVICE));
+    expect(record()).toMatchObject({ status: "ready", serverValues: DEVICE });
+    expect(record().error).toBe(answer === LOST ? null : "settings.errors.generic");
+  },
+);
+
+test.each([0, 422, 503])(
+  "a new account's settings are loaded even if they couldn't be sent: %i",
+  async (status) => {
+    markSettingsCarry("7|new");
+    const { requests, record, finishSignUp } = open("7|new");
+    finishSignUp();
+    await requests[0]!.answer({ status, ok: false, data: null });
+    await requests[1]!.answer(ok(DEVICE));
+    expect(record()).toMatchObject({ status: "ready", serverValues: DEVICE });
+  },
+);
 
 test("settings can be changed even if the storage is full", async () => {
   vi.stubGlobal("localStorage", {

@@ -1,8 +1,13 @@
 import { listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, or } from "@/core/reading";
-import { createAnswerOrder } from "@/core/requests/answerOrder";
-import { isRetryable } from "@/core/requests/readRecovery";
+import { fieldsOf } from "@/core/reading";
+import { createAnswerOrder, type IsUsable } from "@/core/requests/answerOrder";
+import {
+  createReadRecovery,
+  isRetryable,
+  type ReadOutcome,
+  type RecoveryWorld,
+} from "@/core/requests/readRecovery";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { registration } from "@/core/session/registration";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -55,16 +60,18 @@ export interface SettingsWorld {
     isRegistered(token: string | null): boolean;
     subscribe(listener: () => void): () => void;
   };
+  recovery?: RecoveryWorld;
 }
 
 const browser: SettingsWorld = { request: apiRequest, token: sessionToken, registration };
 
 const DEVICE_KEY = "tarnivo.settings";
 const SERVER_PATH = "/me/settings";
+const NO_ANSWER = { status: 0, ok: false, data: null } as const;
 
 export function createSettingsSync(
   deviceOnly: boolean,
-  { request, token, registration }: SettingsWorld = browser,
+  { request, token, registration, recovery }: SettingsWorld = browser,
 ): SettingsSync {
   /** The values without changes that the server hasn't confirmed yet. */
   let settled = storedValues();
@@ -78,7 +85,8 @@ export function createSettingsSync(
   let lastChange: SettingsPatch | null = null;
   /** Changes that are being saved, in order. */
   let underWay: readonly SettingsPatch[] = [];
-  let carrying = false;
+  let isStarted = false;
+  let cancelLoad = () => {};
 
   function sessionStart() {
     return {
@@ -101,49 +109,88 @@ export function createSettingsSync(
     writeStoredJson(DEVICE_KEY, values);
   }
 
-  /**
-   * Applies an answer, if it contains settings. `known` is the schema to use if the answer has
-   * none.
-   */
-  function take(data: unknown, known: SettingsSchema | null): boolean {
-    const settings = settingsIn(data);
-    if (!settings) return false;
-    const { schema } = data as { schema?: SettingsSchema };
+  /** Applies an answer, whose schema is optional. */
+  function take(data: unknown): void {
+    const { settings, schema } = fieldsOf(data);
     settled = sanitizeSettingValues(settings);
     show({
       serverValues: settled,
       status: "ready",
-      schema: Array.isArray(schema) ? schema : known,
+      schema: Array.isArray(schema) ? schema : record.get().schema,
     });
-    return true;
   }
 
-  async function load(): Promise<void> {
-    const isUsable = loads.beginNew();
-    const owner = token.get();
-    if (deviceOnly || !owner || carriesSettings(owner)) {
-      change({ schema: null, serverValues: null, status: "ready" });
-      return;
-    }
-    change({ status: "loading" });
-    // Send offline changes first; otherwise the server's values would undo them.
-    const waiting = unsentSettings(owner);
-    if (Object.keys(waiting).length > 0) {
-      const { ok, status } = await save(waiting);
-      if (ok) dropUnsent(owner, waiting, underWay);
-      else if (!isRetryable(status)) dropUnsent(owner, withoutLanguage(waiting), underWay);
-      if (!isUsable()) return;
-    }
-    const result = await request(SERVER_PATH);
-    if (!isUsable()) return;
-    if (result.ok && take(result.data, null)) change({ error: null });
-    else change({ status: "error", error: settingsErrorKey(result.data) });
-  }
-
-  async function save(body: SettingsPatch | SettingsValues): Promise<ApiResult> {
-    const result = await request(SERVER_PATH, { method: "PATCH", body });
+  async function ask(options?: ApiRequestOptions): Promise<ApiResult> {
+    const result = await request(SERVER_PATH, options);
     // A Wi-Fi login page answers all requests.
-    return result.ok && !settingsIn(result.data) ? { status: 0, ok: false, data: null } : result;
+    return result.ok && !isRecord(fieldsOf(result.data).settings) ? NO_ANSWER : result;
+  }
+
+  const save = (body: SettingsPatch | SettingsValues) => ask({ method: "PATCH", body });
+
+  /**
+   * Sends unsent changes and loads the account's settings. Retries in the background until both have
+   * succeeded. Resolves after the first quick retries, to whether they have succeeded.
+   */
+  async function load(): Promise<boolean> {
+    cancelLoad();
+    const owner = token.get();
+    const isNew = carriesSettings(owner);
+    if (!isStarted || deviceOnly || !owner || (isNew && !registration.isRegistered(owner))) {
+      change({ schema: null, serverValues: null, status: "ready" });
+      return true;
+    }
+    if (isNew) {
+      // A new account gets this device's sound and language settings.
+      const { appearance, audio } = normalizeSettings(record.get().values);
+      keepUnsent(owner, { appearance, audio });
+      markSettingsCarry(null);
+    }
+    if (!record.get().serverValues) change({ status: "loading" });
+
+    const isUsable = loads.beginNew();
+    const outcome = await new Promise<ReadOutcome<null> | null>((resolve) => {
+      const { retry, dispose } = createReadRecovery(
+        {
+          read: () => exchange(owner, isUsable),
+          receive: resolve,
+          changed() {},
+          retryWhileFailed: true,
+        },
+        recovery,
+      );
+      cancelLoad = () => {
+        loads.outdateAll();
+        dispose();
+        resolve(null);
+      };
+      retry();
+    });
+    // Only after the quick retries, and not again after those in the background.
+    if (outcome?.ok === false && record.get().status === "error") {
+      change({ error: settingsErrorKey(fieldsOf(outcome).data) });
+    }
+    return outcome?.ok === true;
+  }
+
+  async function exchange(owner: string, isUsable: IsUsable): Promise<ReadOutcome<null>> {
+    // Changes are sent first; otherwise the server's values would undo them.
+    const waiting = unsentSettings(owner);
+    const sent = Object.keys(waiting).length > 0 ? await save(waiting) : null;
+    const isUnsent = sent?.ok === false && isRetryable(sent.status);
+    if (sent && !isUnsent) {
+      dropUnsent(owner, sent.ok ? waiting : withoutLanguage(waiting), underWay);
+    }
+    if (!isUsable()) return NO_ANSWER;
+    const result = await ask();
+    if (!isUsable()) return NO_ANSWER;
+    if (!result.ok) {
+      if (!record.get().serverValues) change({ status: "error" });
+      return result;
+    }
+    if (record.get().status === "error") change({ error: null });
+    take(result.data);
+    return isUnsent ? sent : { ok: true, value: null };
   }
 
   async function update(patch: SettingsPatch): Promise<boolean> {
@@ -154,7 +201,7 @@ export function createSettingsSync(
     show({ error: null });
     if (deviceOnly || !owner) return true;
 
-    loads.outdateAll(); // discards a running load, which would undo this change
+    cancelLoad(); // a running load would undo this change
     underWay = [...underWay, patch];
     lastChange = patch;
     const isUsable = saves.begin();
@@ -167,43 +214,18 @@ export function createSettingsSync(
     underWay = underWay.filter((each) => each !== patch);
     change({ saving: underWay.length > 0 });
     const newest = lastChange === patch;
+    const unanswered = result.status === 0;
     if (result.ok) {
       dropUnsent(owner, patch, later);
-      if (!isUsable(true)) return false;
-      take(result.data, record.get().schema);
-      return newest;
-    }
-    const unanswered = result.status === 0;
-    if (!unanswered) {
+      if (isUsable(true)) take(result.data);
+    } else if (!unanswered) {
       dropUnsent(owner, withoutLanguage(patch), later);
-      show();
+      show(newest ? { error: settingsErrorKey(result.data) } : {});
     }
-    if (newest) {
-      // A load that was cancelled by this save has no result, so offer to load again.
-      const status = record.get().status === "loading" ? "error" : record.get().status;
-      change({ status, error: unanswered ? null : settingsErrorKey(result.data) });
-    }
-    return unanswered && newest;
-  }
-
-  /** Copies this device's sound and language settings to a new account, once. */
-  async function carry(): Promise<void> {
-    const owner = token.get();
-    if (deviceOnly || carrying || !registration.isRegistered(owner) || !carriesSettings(owner)) {
-      return;
-    }
-    carrying = true;
-    const isSameSession = sessions.begin();
-    const { appearance, audio } = normalizeSettings(record.get().values);
-    const saved = await update({ appearance, audio });
-    if (!isSameSession()) return;
-    carrying = false;
-    if (saved) markSettingsCarry(null);
-  }
-
-  function begin(): void {
-    void load();
-    void carry();
+    const isIncomplete =
+      !record.get().serverValues || Object.keys(unsentSettings(owner)).length > 0;
+    if (underWay.length === 0 && isIncomplete) void load();
+    return newest && (result.ok || unanswered);
   }
 
   /** Another tab has changed the settings: apply them, and restart a running load. */
@@ -220,29 +242,32 @@ export function createSettingsSync(
         token.subscribe(() => {
           sessions.outdateAll();
           underWay = [];
-          carrying = false;
           settled = record.get().values;
           change(sessionStart());
-          begin();
+          void load();
         }),
-        registration.subscribe(() => void carry()),
+        registration.subscribe(() => {
+          if (carriesSettings(token.get())) void load();
+        }),
         listenTo(globalThis.window, "storage", (event) => {
           if ((event as StorageEvent).key === DEVICE_KEY) followOtherTab();
         }),
       ];
-      begin();
+      isStarted = true;
+      void load();
       return () => {
-        loads.outdateAll();
+        isStarted = false;
+        cancelLoad();
         for (const stop of stops) stop();
       };
     },
-    reload: load,
+    async reload() {
+      if (await load()) change({ error: null });
+    },
     update,
     dismissError: () => change({ error: null }),
   };
 }
-
-const settingsIn = (data: unknown) => or(isRecord, null)(fieldsOf(data).settings);
 
 /**
  * Keeps the language when the server refuses a change, so that nobody is left with one they can't
