@@ -79,8 +79,8 @@ export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage
 
       const { data } = held;
       if (result.ok && result.data) {
-        const page = cursor && data ? joinPages(data, result.data, keyOf) : result.data;
-        show({ ...nothing(owner), data: page });
+        const combine = cursor ? joinPages : renewFirstPage;
+        show({ ...nothing(owner), data: data ? combine(data, result.data, keyOf) : result.data });
       } else if (result.status === 403 || result.status === 404) {
         show({ ...nothing(owner), refused: true });
       } else {
@@ -140,4 +140,17 @@ export function joinPages<Entry, Page extends CursorPage<Entry>>(
   const known = new Set(held.entries.map(keyOf));
   const added = next.entries.filter((entry) => !known.has(keyOf(entry)));
   return { ...next, entries: [...held.entries, ...added] };
+}
+
+/** Replaces the first page. Keeps the entries after it, so that they stay while someone reads them. */
+export function renewFirstPage<Entry, Page extends CursorPage<Entry>>(
+  held: Page,
+  first: Page,
+  keyOf: (entry: Entry) => unknown,
+): Page {
+  const last = first.entries.at(-1);
+  const place = held.entries.findIndex((entry) => last && keyOf(entry) === keyOf(last));
+  const older = held.entries.slice(place + 1);
+  if (place < 0 || older.length === 0 || first.nextCursor === null) return first;
+  return { ...first, entries: [...first.entries, ...older], nextCursor: held.nextCursor };
 }
