@@ -128,6 +128,19 @@ it("the selected game stays visible in the row, even if the font or the language
     });
   await expect.poll(() => offCentreOn(guest)).toBeLessThan(2);
 
+  // Returning to the screen shows the row again, but must not scroll up to it.
+  const lastRow = guest.getByRole("tabpanel").locator("ol").getByRole("button").last();
+  const placeOf = async () => Math.round((await lastRow.boundingBox())?.y ?? 0);
+  await lastRow.scrollIntoViewIfNeeded();
+  await expect.poll(() => guest.evaluate(() => window.scrollY)).toBeGreaterThan(200);
+  const place = await placeOf();
+  await inBar(guest, "Home").tap();
+  await lastRow.waitFor({ state: "hidden" });
+  await guest.goBack();
+  await lastRow.waitFor();
+  await guest.evaluate(async () => void (await document.fonts.ready));
+  await expect.poll(placeOf).toBe(place);
+
   // The account's language replaces the phone's, which also turns the row around.
   const player = await phoneOf(await signUp("Sara"));
   await player.route("**/api/me/settings", async (route) => {

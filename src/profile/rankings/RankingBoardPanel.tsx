@@ -119,16 +119,22 @@ interface GamePickerProps {
 function GamePicker({ games, chosen, onPick }: GamePickerProps) {
   const { t } = useTranslation();
   const language = useLanguage();
+  const row = useRef<HTMLDivElement>(null);
   const option = useRef<HTMLButtonElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls again when another game is selected or the list changes, also to another language.
   useLayoutEffect(() => {
-    const show = () => option.current?.scrollIntoView({ block: "nearest", inline: "center" });
+    const show = () => {
+      if (!row.current || !option.current) return;
+      // `scrollIntoView` would also scroll the page, which keeps its position when it is reopened.
+      row.current.scrollBy({ left: centreOf(option.current) - centreOf(row.current) });
+    };
     show();
     // The options before the selected one have other widths once the font has loaded.
     void document.fonts.ready.then(show);
   }, [chosen, games.length, language]);
   return (
     <RadioGroup
+      ref={row}
       label={t("leaderboard.pickGame")}
       value={chosen}
       onChange={onPick}
@@ -138,4 +144,9 @@ function GamePicker({ games, chosen, onPick }: GamePickerProps) {
       optionClassName={chipVariants({ className: "shrink-0 px-3" })}
     />
   );
+}
+
+function centreOf(element: Element): number {
+  const { left, right } = element.getBoundingClientRect();
+  return (left + right) / 2;
 }
