@@ -542,6 +542,43 @@ it("also works without a shell", async () => {
   expect(hostCalls).toContainEqual(["exit"]);
 });
 
+it("fits the engine to a resized board before the game's own observers are called", async () => {
+  const observers: (() => void)[] = [];
+  vi.stubGlobal(
+    "ResizeObserver",
+    class {
+      constructor(report: () => void) {
+        observers.push(report);
+      }
+      observe() {}
+      disconnect() {}
+    },
+  );
+  const seen: number[] = [];
+  class TallTable extends TestTable {
+    override shellConfig() {
+      return { ...super.shellConfig(), boardSizing: "viewport" as const };
+    }
+    override createGame(board: HTMLElement) {
+      return Object.assign(super.createGame(board), {
+        scale: { setGameSize() {}, refresh() {} },
+      });
+    }
+    override afterLayout() {
+      new ResizeObserver(() => seen.push(this.viewportHeight)).observe(this.els.board!);
+    }
+  }
+  const table = new TallTable();
+  await table.mount(testHost().host);
+  for (const clientHeight of [600, 500]) {
+    for (const [name, value] of Object.entries({ clientWidth: 400, clientHeight })) {
+      Object.defineProperty(table.els.board, name, { value, configurable: true });
+    }
+    for (const report of observers) report();
+  }
+  expect(seen).toEqual([600, 500]);
+});
+
 it("runs delayed calls, unless they were cancelled or the table has ended", async () => {
   const { table } = await mounted();
   const ran: string[] = [];

@@ -1,6 +1,7 @@
 import "virtual:table-tokens.css";
 import "./styles/table.css";
 import type { GameHost, NavAction, ShellConfig } from "../contract";
+import { watchBoardBox } from "./boardBox";
 import { liveRegion, SURFACE } from "./elements";
 import type { Table } from "./table";
 
@@ -35,6 +36,8 @@ export function buildLayout(table: Table, host: GameHost): void {
   root.replaceChildren(stage);
   if (cfg.extraCss) adoptStyles(table, cfg.extraCss);
   table.refreshEls();
+  // Observers are called in the order of their creation. Those of the game need the new height.
+  watchBoardBox(table);
   table.afterLayout();
   table.refreshEls();
 }

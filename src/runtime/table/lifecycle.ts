@@ -8,7 +8,7 @@ import type {
 } from "../contract";
 import { wakeBoard } from "../engine/wake";
 import type { GameState } from "../rules/state";
-import { watchBoardBox, watchDrawingContext } from "./boardBox";
+import { watchDrawingContext } from "./boardBox";
 import { releaseLock, settleCommand } from "./commands";
 import { showMissedTurns } from "./feedback";
 import { paintClock, settleUrgency } from "./followClock";
@@ -52,7 +52,6 @@ export function mountTable(table: MountedTable, host: GameHost): void {
   }
   table.game = table.createGame(table.els.board!, Object.keys(table.cfg.sfxFiles));
   watchDrawingContext(table);
-  watchBoardBox(table);
   paintClock(table);
   subscribe(table, host);
 }
