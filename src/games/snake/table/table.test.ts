@@ -19,6 +19,10 @@ it("announces a record only for the run that has set it, not when an old run is 
   expect(recordText(end(50, 300))).toBe("ui.recordShort");
   table.onFrame({ ...run, phase: "running", best: { ...run.best, classic: 300 } });
   expect(recordText(end(310, 310))).toBe("ui.recordGain");
+
+  const { table: reopened } = await mountWithoutEngine(new SnakeModule());
+  reopened.onFrame({ ...end(40, 40), phase: "running", reason: null });
+  expect(reopened.panelOf(end(40, 40))!.record).toBe("ui.newBest");
   document.body.replaceChildren();
 });
 

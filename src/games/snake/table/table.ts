@@ -34,8 +34,8 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   /** The last announced values. */
   private lastAnnounced = { phase: null as SnakePhase | null, foods: 0, turns: 0 };
   /**
-   * Record before this run. Infinite if the run was over when the table opened, so that no new
-   * record is announced.
+   * Record before this run; 0 if it isn't known. Infinite if the run was over when the table opened,
+   * so that no new record is announced.
    */
   private runBest = Number.POSITIVE_INFINITY;
 
@@ -195,7 +195,8 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     if (before !== "running") this.lastAnnounced.foods = foods;
     const cue = (key: string) => this.cueSfx(key, VOLUME[appearance]);
     if (phase === "running") {
-      this.runBest = best[arena];
+      // A restored run may have set the record itself. The earlier one isn't saved.
+      this.runBest = best[arena] > points ? best[arena] : 0;
       this.hud.clear();
       cue("sfx-start");
     } else if (before === "running") {
