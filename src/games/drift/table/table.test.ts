@@ -2,6 +2,7 @@
 import { expect, it, vi } from "vitest";
 import type { SoloSimulation } from "@/runtime/contract";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { FINISH_DISTANCE } from "../road";
 import { type DriftState, newDriftState } from "../state";
 import { DriftModule } from "./table";
 
@@ -37,4 +38,15 @@ it("shows the best time after any finish, not only after a win", async () => {
   expect(records(newDriftState()).hidden).toBe(true);
   const finished = records({ ...newDriftState(), wins: 0, bestTime: 42 });
   expect([finished.hidden, finished.textContent]).toEqual([false, "ui.bestTime"]);
+});
+
+it("shows the final distance at the end of a race", async () => {
+  const t = (key: string, values?: object) => [key, ...Object.values(values ?? {})].join(" ");
+  const { table, deliver } = await mountWithoutEngine(new DriftModule(), { locale: "en", t });
+  const left = () => table.root!.querySelector(".drift-row > span")!.textContent;
+  deliver({ ...racing(), distance: FINISH_DISTANCE - 27 } as never, { seq: 1 });
+  expect(left()).toBe("ui.remaining 9");
+  const ended = { phase: "finished", distance: FINISH_DISTANCE, finishedAt: 0 };
+  deliver({ ...racing(), ...ended } as never, { seq: 2 });
+  expect(left()).toBe("ui.remaining 0");
 });

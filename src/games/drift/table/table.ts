@@ -87,7 +87,7 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
     if (this.lastAnnounced.phase === null) this.announcePhase(state);
     const isDriving = state.phase === "driving";
     this.pads.allow(isDriving && this.host?.soloLifecycle?.paused() !== true);
-    if (isDriving) this.hud.paint(state);
+    this.hud.paint(state);
   }
 
   override onFrame(state: DriftState): void {

@@ -73,8 +73,8 @@ export function createHud(table: HillTable): HillHud {
 
   function paintNumbers(state: HillState): void {
     const course = currentCourse(state);
-    writeText(clock, clockText(state.elapsed, table.host!.locale));
     const { bikes, popped, elapsed, activity } = state;
+    writeText(clock, clockText(bikes[0].finishedAt ?? elapsed, table.host!.locale));
     const isTimed = course.challenge.kind === "time";
     const value = isTimed ? 0 : challengeValue(course, bikes[0], popped, elapsed);
     const facts = `${course.id} ${activity} ${racePlace(state)} ${state.beat} ${value}`;

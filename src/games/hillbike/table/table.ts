@@ -150,7 +150,8 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
       this.withAdvice(({ lessonText }) => writeText(this.lesson.line, lessonText(this, state)));
     }
     this.hud.refresh();
-    if (change === "jumped" && isRiding(state)) this.hud.paint(state, this.pads.element);
+    // The last frame of a ride stays visible for a moment.
+    if (change !== "jumped" || isRiding(state)) this.hud.paint(state, this.pads.element);
   }
 
   override onFrame(state: HillState): void {
