@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
+import { afterPaint } from "@/core/defer/afterPaint";
 import type { SoloSimulation } from "../contract";
 import type { BoardScene } from "../scene/boardScene";
 import { mountWithoutEngine } from "../table/testTable";
@@ -33,4 +34,30 @@ it("keeps announcements while a real-time run sends states, and repeats equal on
   deliver({}, { seq: 3 });
   expect(table.spoken.map(({ text }) => text)).toEqual(["a train left"]);
   expect(table.spoken[0]!.id).not.toBe(before!.id);
+});
+
+it("moves the focus into the game if the pressed button is hidden, even if it keeps its size", async () => {
+  vi.stubGlobal(
+    "IntersectionObserver",
+    class {
+      constructor(private readonly report: (entries: unknown[]) => void) {}
+      observe = () => this.report([{ boundingClientRect: { width: 90 } }]);
+      disconnect() {}
+    },
+  );
+  const { table } = await mountWithoutEngine(new TestRun());
+  const focusGame = vi.spyOn(table, "focusGameplay");
+  const press = async (visibility: string) => {
+    const button = document.createElement("button");
+    table.els.board!.append(button);
+    button.focus();
+    table.handleClick(button);
+    button.style.visibility = visibility;
+    await new Promise<void>((done) => afterPaint(done));
+  };
+  await press("visible");
+  expect(focusGame).not.toHaveBeenCalled();
+  await press("hidden");
+  expect(focusGame).toHaveBeenCalledOnce();
+  vi.unstubAllGlobals();
 });

@@ -161,7 +161,7 @@ export abstract class RunModule<
   onStage(stage: RunStage): void {
     if (this.scene instanceof MovingScene) this.scene.isFinale = stage === "finale";
     if (stage !== "playing") this.letGo();
-    // The button that started the run is gone, but only a focused element receives keys.
+    // The button that started the run is gone.
     else this.later(afterPaint, () => this.focusGameplay());
   }
 
@@ -184,7 +184,7 @@ export abstract class RunModule<
     this.cancelFocusCheck = this.later(afterPaint, () => this.keepFocus(button));
   }
 
-  /** The pressed button may be gone, but only a focused element receives keys. */
+  /** If the pressed button is gone, the focus moves into the game. */
   private keepFocus(pressed: HTMLElement): void {
     const { activeElement, body } = pressed.ownerDocument;
     if (activeElement !== pressed && activeElement !== body) return;
@@ -192,10 +192,11 @@ export abstract class RunModule<
       this.focusGameplay();
       return;
     }
-    // Reads the size with the next frame: to read it here could force a layout.
+    // Looks with the next frame: to read the size here could force a layout.
     const observer = new IntersectionObserver(([entry]) => {
       observer.disconnect();
-      if (entry!.boundingClientRect.width === 0) this.focusGameplay();
+      const { visibility } = getComputedStyle(pressed);
+      if (entry!.boundingClientRect.width === 0 || visibility === "hidden") this.focusGameplay();
     });
     this.cancelFocusCheck = () => observer.disconnect();
     observer.observe(pressed);
