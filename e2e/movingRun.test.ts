@@ -8,11 +8,13 @@ launchBrowser();
 const button = (page: Page, name: string) => page.getByRole("button", { name }).first();
 const clockOf = (page: Page) => page.locator(".hill-clock").innerText();
 
-it("a race starts in the garage, pauses when the page is hidden, and continues in another tab", async () => {
+it("a race starts in the garage, keeps the focus, pauses when the page is hidden, and survives a reload", async () => {
   const page = await openPhone(`${inject("builtUrl")}/g/hillbike/solo`);
   await button(page, "شروع مسابقه").tap();
   await page.keyboard.down("ArrowUp");
   await expect.poll(() => clockOf(page)).toMatch(/^۰:۰[۱-۹]/);
+  await button(page, "بی‌صدا کردن").tap();
+  await page.locator(".qeb-board :focus").waitFor();
 
   await page.evaluate(() => dispatchEvent(new Event("blur")));
   await button(page, "ادامه").waitFor();

@@ -73,7 +73,8 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
   const [talking, setTalking] = useState(false);
   const ranBeforeTalk = useRef(false);
   const covered = menu.open || steps.question !== null || dialogOpen || talking;
-  const canPause = ready && view.pausable && view.resumable && !view.ended;
+  const isUnderWay = ready && view.resumable && !view.ended;
+  const canPause = isUnderWay && view.pausable;
   const isPaused = canPause && view.paused;
   const showsPause = isPaused && !covered;
   usePauseWhile(covered, run);
@@ -92,6 +93,12 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
     if (run.board.current) run.board.current.inert = false;
     session?.resume();
     session?.module()?.focusGameplay();
+  }
+
+  /** Returns the focus to the game. Otherwise, Space would press the button again. */
+  function toggleSound(): void {
+    sound.toggle();
+    if (isUnderWay && !isPaused) session?.module()?.focusGameplay();
   }
 
   /** Pauses the run while the player chooses a reaction. */
@@ -125,7 +132,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
             label={sound.label}
             pressed={!sound.on}
             className="ds-header-control"
-            onClick={sound.toggle}
+            onClick={toggleSound}
           />
           <IconButton
             emblem={<NavIcon name="more" />}

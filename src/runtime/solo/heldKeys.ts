@@ -18,9 +18,6 @@ export function bindHeldKeys<Held>(
   keys: KeyTable<Held>,
   hold: (source: string, held: Held | null) => void,
 ): void {
-  const { root } = table;
-  if (!root) return;
-
   function down(event: KeyboardEvent): void {
     const { code, repeat, altKey, ctrlKey, metaKey } = event;
     const isKnown = code === "Escape" || code in keys;
@@ -32,9 +29,9 @@ export function bindHeldKeys<Held>(
     else if (!repeat) hold(`key:${code}`, keys[code]!);
   }
 
-  table.listen(root, "keydown", (event) => down(event as KeyboardEvent));
-  // The focus may have left the table since the key was pressed.
-  table.listen(root.ownerDocument, "keyup", (event) => {
+  // The focus may be outside the table, for example on a button of the top bar.
+  table.listen(table.doc(), "keydown", (event) => down(event as KeyboardEvent));
+  table.listen(table.doc(), "keyup", (event) => {
     const { code } = event as KeyboardEvent;
     if (code in keys) hold(`key:${code}`, null);
   });
