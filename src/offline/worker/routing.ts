@@ -18,8 +18,8 @@ import type { Transfers } from "./transfers";
 export type Strategy =
   "bypass" | "avatar" | "device-shell" | "shell" | "cache-first" | "stale-while-revalidate";
 
-/** Requests for accounts, online matches and live channels are never cached. */
-const SERVER = /^\/(api|broadcasting|app\/)/;
+/** Paths of the platform server. Of its answers, only avatars are cached. */
+const SERVER = /^\/(api|broadcasting|app\/|storage\/)/;
 /** A separate site on the same origin. */
 const BLOG = /^(\/en)?\/blog(\/|$)/;
 const STABLE = /^\/(game-assets|stickers|icons|brand)\//;

@@ -237,6 +237,7 @@ it.each([
   ["GET", "/g/chess/x/y", "navigate", "shell"],
   ["GET", "/assets/a.js", "cors", "cache-first"],
   ["GET", "/icons/icon-192.png", "no-cors", "stale-while-revalidate"],
+  ["GET", "/storage/downloads/android/game.apk", "navigate", "bypass"],
   ["GET", "/storage/avatars/a.jpg", "no-cors", "avatar"],
   ["GET", "https://cdn.play.example/storage/avatars/a.jpg", "no-cors", "avatar"],
   ["GET", "https://notplay.example/storage/avatars/a.jpg", "no-cors", "bypass"],
