@@ -30,6 +30,7 @@ describe("joinClasses", () => {
       ["rounded-t-none text-[13px] bg-ds-ink", "rounded-ds-card text-ds-sm bg-transparent"],
       "rounded-ds-card text-ds-sm bg-transparent",
     ],
+    [["leading-snug", "text-ds-sm"], "leading-snug text-ds-sm"],
     [["has-[a:hover]:px-2 pt-2", "has-[a:hover]:p-4"], "pt-2 has-[a:hover]:p-4"],
   ])("merges %j", (values, merged) => {
     expect(joinClasses(...values)).toBe(merged);

@@ -31,7 +31,6 @@ export const WIDER_GROUPS: Readonly<Record<string, string>> = {
   flex: "shrink",
   "place-items": "items justify-items",
   "place-content": "justify",
-  textSize: "leading",
 };
 
 /** Finds the shortest name whose remainder is a valid value, as in `max-w-full`. */
