@@ -169,3 +169,25 @@ it("recovers if the page itself stops loading halfway", async () => {
   expect(site.asked("/login")).toBe(2);
   await site.close();
 });
+
+it("after an error screen has reloaded the page, Back leads home and then leaves the site", async () => {
+  const page = await openNewcomer();
+  const screen = "**/GameHubRoute-*.js";
+  await page.route(screen, (route) => route.abort("connectionreset"));
+  await page.goto(`${url}/games`);
+  await page.getByRole("button", { name: "شطرنج" }).first().tap();
+  const reload = page.getByRole("button", { name: "بارگذاری دوباره" });
+  await reload.waitFor();
+  await page.unroute(screen);
+  await reload.tap();
+  await page.getByRole("heading", { level: 1, name: "شطرنج", exact: true }).waitFor();
+  for (const shown of [page.getByRole("searchbox"), page.getByText("همه بازی‌ها")]) {
+    await page.goBack();
+    await shown.waitFor();
+    await expect.poll(() => page.evaluate(() => history.state)).toBe("tarnivo.front");
+  }
+  await page.goBack();
+  await page.getByText("برای خروج، یک بار دیگر دکمه برگشت را بزن").waitFor();
+  await page.goBack();
+  await expect.poll(() => page.url()).toBe("about:blank");
+});

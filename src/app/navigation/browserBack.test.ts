@@ -2,14 +2,18 @@ import { afterEach, expect, it, vi } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import { type BackAnswer, catchBrowserBack } from "./browserBack";
 
-/** A fake browser history. Going back from its first entry leaves the page. */
-function createBrowser(answers: BackAnswer[]) {
+/**
+ * A fake browser history. Going back from its first entry leaves the page. `links` is the number of
+ * section links that the visitor followed before.
+ */
+function createBrowser(answers: BackAnswer[], links = 0) {
   const page = new EventTarget();
   const clock = createManualClock();
-  const entries: unknown[] = [null];
-  let at = 0;
+  const entries: unknown[] = Array(links + 1).fill(null);
+  let at = links;
   const move = (to: number) => {
     at = to;
+    if (at < 0) return;
     page.dispatchEvent(Object.assign(new Event("popstate"), { state: entries[at] }));
   };
   catchBrowserBack(
@@ -27,6 +31,7 @@ function createBrowser(answers: BackAnswer[]) {
       replaceState: (state) => {
         entries[at] = state;
       },
+      back: () => move(at - 1),
       forward: () => move(at + 1),
     },
     clock,
@@ -37,9 +42,8 @@ function createBrowser(answers: BackAnswer[]) {
     tap: () => page.dispatchEvent(new Event("click")),
     /** Returns whether the page is still open. */
     back() {
-      if (at === 0) return false;
       move(at - 1);
-      return true;
+      return at >= 0;
     },
   };
 }
@@ -68,4 +72,19 @@ it("leaves the page only after two quick presses", async () => {
   expect(browser.back()).toBe(true);
   await browser.clock.advance(1999);
   expect(browser.back()).toBe(false);
+});
+
+it("the second press also leaves if the visitor followed section links before", () => {
+  const browser = createBrowser([], 2);
+  browser.tap();
+  expect(browser.back()).toBe(true);
+  expect(browser.back()).toBe(false);
+});
+
+it("a tap between two presses means that the player stays", () => {
+  const browser = createBrowser([]);
+  browser.tap();
+  expect(browser.back()).toBe(true);
+  browser.tap();
+  expect(browser.back()).toBe(true);
 });

@@ -13,6 +13,7 @@ export interface BrowserHistory {
   scrollRestoration: ScrollRestoration;
   pushState(state: unknown, title: string): void;
   replaceState(state: unknown, title: string): void;
+  back(): void;
   forward(): void;
 }
 
@@ -34,12 +35,11 @@ export function catchBrowserBack(
   clock: Clock = systemClock,
 ): () => void {
   let cancelReturn = () => {};
-  let armed = browser.state === FRONT;
 
   // Called on user input, because browsers skip entries that were added without it.
   function arm(): void {
-    if (armed) return;
-    armed = true;
+    if (browser.state === FRONT) return;
+    cancelReturn();
     // Otherwise, the browser would restore its own scroll position when it switches between the two
     // entries.
     browser.scrollRestoration = "manual";
@@ -52,8 +52,11 @@ export function catchBrowserBack(
     listenTo(page, "keydown", arm, true),
     listenTo(page, "popstate", (event) => {
       cancelReturn();
-      if ((event as PopStateEvent).state !== SPARE) return;
-      if (press() === "stay") browser.forward();
+      const { state } = event as PopStateEvent;
+      if (state === FRONT) return;
+      // An older entry, added by a section link on the landing page: the player wants to leave.
+      if (state !== SPARE) browser.back();
+      else if (press() === "stay") browser.forward();
       else cancelReturn = clock.after(LEAVE_MS, () => browser.forward());
     }),
   ];

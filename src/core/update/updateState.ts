@@ -270,14 +270,13 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
   };
 }
 
-/** Opens this address of the site as a freshly loaded page. */
+/**
+ * Opens this address of the site as a freshly loaded page. Keeps the browser's history, because the
+ * Back button depends on it.
+ */
 export function reloadAt(target: string): void {
-  const address = new URL(readSiteAddress(target) ?? "/", location.origin);
-  const samePage = address.pathname + address.search === location.pathname + location.search;
-  if (!samePage || address.hash) location.replace(address);
-  // `replace` doesn't reload the page if only the hash changes. And without a reload, the start
-  // page would treat the player as a new visitor.
-  if (samePage) location.reload();
+  history.replaceState(history.state, "", readSiteAddress(target) ?? "/");
+  location.reload();
 }
 
 function nextFrame(): Promise<void> {
