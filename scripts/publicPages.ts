@@ -160,13 +160,21 @@ const STYLE_SHEET = /<link rel="stylesheet"[^>]* href="([^"]+)"[^>]*>/g;
 
 /**
  * Inlines the style sheets. They then arrive with the page, and don't delay the first scripts on slow
- * connections.
+ * connections. The disabled link tells the application's loader that it has the file.
+ *
+ * They are moved to the head, where the application adds others: for each sheet that is added before
+ * an existing one, browsers compute the styles of the whole page again.
  */
 async function withInlineStyles(page: string, dir: string): Promise<string> {
   let html = page;
   for (const [link, address] of page.matchAll(STYLE_SHEET)) {
     const styles = await readFile(join(dir, address!), "utf8");
-    html = html.replace(link, () => `<style>${styles.trim()}</style>`);
+    const move = "document.head.append(document.currentScript.previousSibling)";
+    const loaded = link.replace("<link", "<link disabled");
+    html = html.replace(
+      link,
+      () => `<style>${styles.trim()}</style><script>${move}</script>${loaded}`,
+    );
   }
   return html;
 }
