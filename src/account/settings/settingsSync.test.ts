@@ -36,7 +36,7 @@ function open(signedIn: string | null, deviceOnly = false) {
       ),
     token: { get: () => held, subscribe: tokens.add },
     registration: { isRegistered: () => finishedSignUp, subscribe: registrations.add },
-    recovery: { clock, usable: () => true, onUsable: () => () => {} },
+    recovery: { clock, usable: () => navigator.onLine, onUsable: () => () => {} },
   });
   const stop = sync.start();
   return {
@@ -291,6 +291,31 @@ test("loads again after a failure, which is shown only if it lasts, and once", a
   await clock.advance(30_000);
   await requests.at(-1)!.answer(ok(DEVICE));
   expect(record()).toMatchObject({ status: "ready", serverValues: DEVICE });
+});
+
+test("settings screens don't wait for a lost network, not even after a change", async () => {
+  const network = vi.spyOn(navigator, "onLine", "get").mockReturnValue(false);
+  const { requests, record, update } = open("1|a");
+  expect(record()).toMatchObject({ status: "error", error: null });
+  network.mockRestore();
+  void update({ audio: { sound: false } });
+  await requests[0]!.answer(LOST);
+  expect(requests).toHaveLength(2);
+  expect(record().status).toBe("error");
+});
+
+test("a running load doesn't undo a change that was made in another tab", async () => {
+  const { requests, record, clock, reload } = open("1|a");
+  await requests[0]!.answer(ok(DEVICE));
+  void reload();
+  const changed = { audio: { sound: false } };
+  localStorage.setItem("tarnivo.settings", JSON.stringify(changed));
+  window.dispatchEvent(Object.assign(new Event("storage"), { key: "tarnivo.settings" }));
+  await requests[1]!.answer(ok(DEVICE));
+  expect(record().values).toEqual(changed);
+  await clock.advance(1000);
+  await requests[2]!.answer(ok(changed));
+  expect(record().serverValues).toEqual(changed);
 });
 
 test.each([

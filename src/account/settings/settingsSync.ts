@@ -1,7 +1,8 @@
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
 import { fieldsOf } from "@/core/reading";
-import { createAnswerOrder, type IsUsable } from "@/core/requests/answerOrder";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import {
   createReadRecovery,
   isRetryable,
@@ -129,8 +130,8 @@ export function createSettingsSync(
   const save = (body: SettingsPatch | SettingsValues) => ask({ method: "PATCH", body });
 
   /**
-   * Sends unsent changes and loads the account's settings. Retries in the background until both have
-   * succeeded. Resolves after the first quick retries, to whether they have succeeded.
+   * Sends unsent changes and loads the account's settings. Returns whether both succeeded at once
+   * or after a few quick retries. If not, slower retries continue in the background.
    */
   async function load(): Promise<boolean> {
     cancelLoad();
@@ -146,13 +147,13 @@ export function createSettingsSync(
       keepUnsent(owner, { appearance, audio });
       markSettingsCarry(null);
     }
-    if (!record.get().serverValues) change({ status: "loading" });
+    // The load waits for a network, but the settings screens must not.
+    if (isBrowserOffline() && !record.get().serverValues) change({ status: "error" });
 
-    const isUsable = loads.beginNew();
     const outcome = await new Promise<ReadOutcome<null> | null>((resolve) => {
       const { retry, dispose } = createReadRecovery(
         {
-          read: () => exchange(owner, isUsable),
+          read: () => exchange(owner),
           receive: resolve,
           changed() {},
           retryWhileFailed: true,
@@ -166,14 +167,15 @@ export function createSettingsSync(
       };
       retry();
     });
-    // Only after the quick retries, and not again after those in the background.
+    // Shown once: retries in the background don't repeat it.
     if (outcome?.ok === false && record.get().status === "error") {
       change({ error: settingsErrorKey(fieldsOf(outcome).data) });
     }
     return outcome?.ok === true;
   }
 
-  async function exchange(owner: string, isUsable: IsUsable): Promise<ReadOutcome<null>> {
+  async function exchange(owner: string): Promise<ReadOutcome<null>> {
+    const isUsable = loads.begin();
     // Changes are sent first; otherwise the server's values would undo them.
     const waiting = unsentSettings(owner);
     const sent = Object.keys(waiting).length > 0 ? await save(waiting) : null;
@@ -228,11 +230,11 @@ export function createSettingsSync(
     return newest && (result.ok || unanswered);
   }
 
-  /** Another tab has changed the settings: apply them, and restart a running load. */
+  /** Applies the settings that another tab has changed. */
   function followOtherTab(): void {
+    loads.outdateAll(); // a running load would undo the change, so it starts again
     settled = storedValues();
     change({ values: settled });
-    if (record.get().status === "loading") void load();
   }
 
   return {
