@@ -73,8 +73,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
   const [talking, setTalking] = useState(false);
   const ranBeforeTalk = useRef(false);
   const covered = menu.open || steps.question !== null || dialogOpen || talking;
-  const isUnderWay = ready && view.resumable && !view.ended;
-  const canPause = isUnderWay && view.pausable;
+  const canPause = ready && view.pausable && view.resumable && !view.ended;
   const isPaused = canPause && view.paused;
   const showsPause = isPaused && !covered;
   usePauseWhile(covered, run);
@@ -95,10 +94,10 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
     session?.module()?.focusGameplay();
   }
 
-  /** Returns the focus to the game. Otherwise, Space would press the button again. */
+  /** Returns the focus to a running game. Otherwise, Space would press the button again. */
   function toggleSound(): void {
     sound.toggle();
-    if (isUnderWay && !isPaused) session?.module()?.focusGameplay();
+    if (canPause && !isPaused) session?.module()?.focusGameplay();
   }
 
   /** Pauses the run while the player chooses a reaction. */
