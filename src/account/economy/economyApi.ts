@@ -41,7 +41,7 @@ function ownKeyOf({ data }: ApiResult): string | null {
 
 async function write(path: string, method: "POST" | "DELETE"): Promise<ApiResult> {
   const result = await apiRequest(path, { method });
-  // The texts of features that are switched off aren't loaded in advance.
+  // This download contains the texts about features that are switched off.
   if (result.status === 403) await loadTexts("friends").catch(() => {});
   if (isUnanswered(result)) forgetChangedBy(path);
   return result;

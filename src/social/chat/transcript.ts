@@ -61,7 +61,7 @@ export function createTranscript<Line extends TranscriptLine>(
   /** Returns the message being read; null while the reader is at the end. */
   let readingAt: (() => string | null) | null = null;
   let readingCap = READING_BACK_CAP;
-  /** Incremented when the oldest messages were removed. */
+  /** Incremented when the oldest messages, or all of them, were removed. */
   let trims = 0;
 
   function take({ lines, added, trimmed }: MergedTranscript<Line>): readonly Line[] {
