@@ -10,7 +10,7 @@ export const FRAME_LIMITS = { median: 8, p99: 10 };
 /** Milliseconds. Players notice a longer task as a delayed reaction to their tap. */
 export const TASK_LIMIT = 50;
 
-/** How busy a game keeps the page, in thread time, which other processes don't affect. */
+/** How busy a game keeps the page, in thread time. */
 export interface BusyFrames {
   count: number;
   /** Milliseconds of script per frame. */
