@@ -115,11 +115,13 @@ it("doesn't ask the player to repeat a slide before its result is known", async 
   expect([sent, table.isDelayed]).toEqual([["right"], false]);
 });
 
-it("handles the arrow keys even if a button outside the board has the focus", async () => {
-  const { deliver, table, sent } = await openTable();
+it("handles the arrow keys wherever the focus is, but leaves the browser its shortcuts", async () => {
+  const { deliver, sent } = await openTable();
   deliver(mine(fresh));
-  const press = new KeyboardEvent("keydown", { key: "ArrowRight", bubbles: true });
-  table.els.controls!.dispatchEvent(press);
+  const press = (key: string, altKey = false) =>
+    document.body.dispatchEvent(new KeyboardEvent("keydown", { key, altKey, bubbles: true }));
+  press("ArrowLeft", true);
+  press("ArrowRight");
   expect(sent).toEqual(["right"]);
 });
 

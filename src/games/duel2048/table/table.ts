@@ -70,13 +70,8 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     board.setAttribute("role", "application");
     board.setAttribute("aria-label", this.text("ui.a11y.board"));
     board.addEventListener("pointerdown", () => board.focus({ preventScroll: true }));
-    // On the whole table, because a button of the dock may have the focus.
-    this.root?.addEventListener("keydown", (event) => {
-      const direction = ARROW_KEYS[event.key];
-      if (!direction || this.overlayOpen()) return;
-      event.preventDefault();
-      if (!event.repeat) this.slide(direction);
-    });
+    // The focus may be outside the table, for example on a button of the bar below it.
+    this.listen(this.doc(), "keydown", (event) => this.handleKey(event as KeyboardEvent));
   }
 
   override ruleExamples(): readonly RuleExample[] {
@@ -122,6 +117,14 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     this.closeSheet();
     this.play(move);
     this.focusGameplay();
+  }
+
+  private handleKey(event: KeyboardEvent): void {
+    const { key, repeat, altKey, ctrlKey, metaKey } = event;
+    const direction = ARROW_KEYS[key];
+    if (!direction || altKey || ctrlKey || metaKey || this.overlayOpen()) return;
+    event.preventDefault();
+    if (!repeat) this.slide(direction);
   }
 
   private slide(direction: Direction): void {

@@ -79,13 +79,16 @@ it("accepts notes during the other player's turn, and removes those that a digit
   expect(sent).toEqual([]);
 });
 
-it("handles keys on the grid, but not those for a menu", async () => {
+it("handles keys wherever the focus is, but not those for a menu", async () => {
   const { table, sent, type, shown } = await open(position(OPEN));
-  const menu = document.body.appendChild(document.createElement("button"));
+  const button = document.body.appendChild(document.createElement("button"));
   table.tapCell({ row: 8, col: 8 });
-  for (const key of ["9", "ArrowUp"]) type(key, menu);
+  // An open menu makes the table inert.
+  table.root!.inert = true;
+  for (const key of ["9", "ArrowUp"]) type(key, button);
   expect([sent, shown().selected]).toEqual([[], { row: 8, col: 8 }]);
-  type("ArrowUp");
+  table.root!.inert = false;
+  type("ArrowUp", button);
   expect(document.activeElement).toBe(table.targets!.buttonAt(7, 8));
   table.targets!.buttonAt(8, 8)!.focus();
   type("۹", document.activeElement!);

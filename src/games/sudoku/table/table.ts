@@ -122,20 +122,15 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     }
   }
 
-  /**
-   * Digit keys work while the focus is on the table or nowhere. Arrow keys work only while no other
-   * control uses them. Overlays keep their own keys.
-   */
+  /** Keys work wherever the focus is, for example on a button of the bar below the table. */
   private handleKey(event: KeyboardEvent): void {
     const { key, target, defaultPrevented, ctrlKey, metaKey, altKey } = event;
-    const { body } = this.doc();
-    const isHere = target === body || !!this.root?.contains(target as Node);
-    if (!isHere || defaultPrevented || ctrlKey || metaKey || altKey || this.overlayOpen()) return;
+    if (defaultPrevented || ctrlKey || metaKey || altKey || this.overlayOpen()) return;
     const digit = DIGITS.find((written) => [String(written), this.fmt()(written)].includes(key));
     if (digit !== undefined) {
       if (!this.selected) this.selectFocused(target);
       this.pressDigit(digit);
-    } else if (key.startsWith("Arrow") && (target === body || target === this.els.board)) {
+    } else if (key.startsWith("Arrow")) {
       this.targets?.handleKey(event);
     }
   }
