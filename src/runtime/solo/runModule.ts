@@ -161,7 +161,7 @@ export abstract class RunModule<
   onStage(stage: RunStage): void {
     if (this.scene instanceof MovingScene) this.scene.isFinale = stage === "finale";
     if (stage !== "playing") this.letGo();
-    // The button that started the run is gone.
+    // The button that started the run had the focus, and is gone.
     else this.later(afterPaint, () => this.focusGameplay());
   }
 
@@ -192,7 +192,7 @@ export abstract class RunModule<
       this.focusGameplay();
       return;
     }
-    // Looks with the next frame: to read the size here could force a layout.
+    // The observer reports after the next layout. Reading the size here could force an extra one.
     const observer = new IntersectionObserver(([entry]) => {
       observer.disconnect();
       const { visibility } = getComputedStyle(pressed);

@@ -1,8 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import type { Engine } from "@/runtime/engine/engine";
 import { openRandomStream } from "@/runtime/random";
-import { openTestScene } from "@/runtime/scene/testScene";
+import { drawnGraphics, openTestScene } from "@/runtime/scene/testScene";
 import rules, { type DominoesState } from "../rules";
 import type { DominoTile } from "../tiles";
 import { DominoesChainScene } from "./scene";
@@ -23,10 +22,7 @@ async function linesAfter(...states: DominoesState[]): Promise<string[]> {
     scene.applyState(state);
     await play(500);
   }
-  const layers = scene.children.list.filter(({ type }) => type === "Graphics");
-  const lines = (layers as Engine.GameObjects.Graphics[]).map(({ commandBuffer }) =>
-    commandBuffer.join(),
-  );
+  const lines = drawnGraphics(scene);
   close();
   return lines;
 }
