@@ -9,3 +9,9 @@ document.addEventListener("keydown", (event) => {
   event.preventDefault();
   cell.focus();
 });
+
+/** A click in the bar below the table leaves the focus on the board, so that its keys still work. */
+document.addEventListener("mousedown", (event) => {
+  const { target } = event;
+  if (target instanceof Element && target.closest(".game-action-bar")) event.preventDefault();
+});
