@@ -100,6 +100,10 @@ it("a run continues after leaving it, and after its tab was killed", async () =>
   await openRun(next);
   await expectShapes(next, "دایره");
   await next.getByText(progress).waitFor({ state: "attached" });
+
+  // Only games that move by themselves take the focus from the pressed button.
+  await button(next, "بی‌صدا کردن").tap();
+  await next.locator("header button:focus").waitFor();
 });
 
 it("a run continues on a second phone, and a conflict lets the player choose", async () => {
