@@ -36,7 +36,7 @@ function open(signedIn: string | null, deviceOnly = false) {
       ),
     token: { get: () => held, subscribe: tokens.add },
     registration: { isRegistered: () => finishedSignUp, subscribe: registrations.add },
-    recovery: { clock, usable: () => navigator.onLine, onUsable: () => () => {} },
+    recovery: { clock, usable: () => true, onUsable: () => () => {} },
   });
   const stop = sync.start();
   return {
@@ -293,14 +293,12 @@ test("loads again after a failure, which is shown only if it lasts, and once", a
   expect(record()).toMatchObject({ status: "ready", serverValues: DEVICE });
 });
 
-test("settings screens don't wait for a lost network, not even after a change", async () => {
-  const network = vi.spyOn(navigator, "onLine", "get").mockReturnValue(false);
+test("after a failed load, a change doesn't make the settings screens wait again", async () => {
   const { requests, record, update } = open("1|a");
-  expect(record()).toMatchObject({ status: "error", error: null });
-  network.mockRestore();
-  void update({ audio: { sound: false } });
   await requests[0]!.answer(LOST);
-  expect(requests).toHaveLength(2);
+  void update({ audio: { sound: false } });
+  await requests[1]!.answer(LOST);
+  expect(requests).toHaveLength(3);
   expect(record().status).toBe("error");
 });
 

@@ -1,4 +1,3 @@
-import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
 import { fieldsOf } from "@/core/reading";
@@ -147,8 +146,6 @@ export function createSettingsSync(
       keepUnsent(owner, { appearance, audio });
       markSettingsCarry(null);
     }
-    // The load waits for a network, but the settings screens must not.
-    if (isBrowserOffline() && !record.get().serverValues) change({ status: "error" });
 
     const outcome = await new Promise<ReadOutcome<null> | null>((resolve) => {
       const { retry, dispose } = createReadRecovery(
