@@ -21,7 +21,7 @@ export async function sendAndVerify<Read>(
   recall: Recall<Read>,
 ): Promise<ApiResult> {
   const result = await apiRequest(path, options);
-  if (!isLost(result)) return result;
+  if (!isLost(result) || result.unsent) return result;
   forgetChangedBy(path);
   return verifyWrite(result, read, recall);
 }
