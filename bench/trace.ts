@@ -19,10 +19,9 @@ const SCRIPTS = new Set([
   "TimerFire",
 ]);
 /**
- * Calls to another process, which only Linux makes for each size of a system font. Phones are spared
- * them.
+ * Asks the system how to draw a font, for each of its sizes. Browsers do this on Linux, not on phones.
  */
-const LINUX_FONTS = "WebSandboxSupportLinux::";
+const LINUX_FONT_STYLE = "WebSandboxSupportLinux::GetWebFontRenderStyleForStrike";
 const FRAME = "FireAnimationFrame";
 const TASK = "RunTask";
 /** Script that ended longer ago didn't delay the frame. */
@@ -30,7 +29,8 @@ const BEFORE_FRAME_US = 50_000;
 
 /**
  * Reads a browser trace of a page's main thread, in milliseconds of thread time: the script of each
- * frame, including all that ran since the previous one, and the length of each task.
+ * frame, including all that ran since the previous one, and the length of each task. Leaves out
+ * what only costs time on Linux.
  */
 export function readFrames(trace: Buffer): { scripts: number[]; tasks: number[] } {
   const { traceEvents } = JSON.parse(trace.toString()) as { traceEvents: TraceEvent[] };
@@ -40,6 +40,11 @@ export function readFrames(trace: Buffer): { scripts: number[]; tasks: number[] 
     .sort((one, other) => one.ts - other.ts);
   const tasks = outermost(events.filter(({ name }) => name === TASK));
   const scripts = outermost(events.filter(({ name }) => SCRIPTS.has(name)));
+  const lookUps = events.filter(({ name }) => name === LINUX_FONT_STYLE);
+  const ownLength = (event: TraceEvent) =>
+    lookUps
+      .filter(({ ts }) => ts >= event.ts && ts < endOf(event))
+      .reduce((length, lookUp) => length - lengthOf(lookUp), lengthOf(event));
   const frames: number[] = [];
   let next = 0;
   for (const task of tasks) {
@@ -50,15 +55,10 @@ export function readFrames(trace: Buffer): { scripts: number[]; tasks: number[] 
     let script = 0;
     for (; next < scripts.length && scripts[next]!.ts < endOf(task); next++) {
       const each = scripts[next]!;
-      if (endOf(each) >= task.ts - BEFORE_FRAME_US) script += lengthOf(each);
+      if (endOf(each) >= task.ts - BEFORE_FRAME_US) script += ownLength(each);
     }
     frames.push(script);
   }
-  const waits = events.filter(({ name }) => name.startsWith(LINUX_FONTS));
-  const ownLength = (task: TraceEvent) =>
-    waits
-      .filter(({ ts }) => ts >= task.ts && ts < endOf(task))
-      .reduce((length, wait) => length - lengthOf(wait), lengthOf(task));
   return { scripts: frames, tasks: tasks.map(ownLength) };
 }
 
