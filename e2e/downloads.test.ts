@@ -35,6 +35,21 @@ it("home needs only a small download", async () => {
   );
 });
 
+it.each(["/", "/login"])(
+  "%s contains its first styles, and others are added after them",
+  async (path) => {
+    const page = await openPhone(inject("builtUrl") + path);
+    await page.locator("head link[rel=stylesheet]").first().waitFor({ state: "attached" });
+    const misplaced = await page.evaluate(() => {
+      const sheets = [...document.styleSheets].filter(({ href, ownerNode }) => {
+        return !document.head.contains(ownerNode) || href?.includes("/start-");
+      });
+      return sheets.map(({ href }) => href ?? "inline");
+    });
+    expect(misplaced).toEqual([]);
+  },
+);
+
 it("font and launch pictures are small", () => {
   const sizesOf = (folder: string, name: RegExp) => {
     const files = readdirSync(folder).filter((file) => name.test(file));

@@ -46,16 +46,17 @@ export function publicPages(): Plugin {
         const origin = (config.env.VITE_SITE_ORIGIN ?? "").replace(/\/+$/, "");
         const { documents, landing, accounts } = await render(config);
         const entry = withAccounts(await readFile(join(dir, "index.html"), "utf8"), accounts);
-        const pages = documents.map(([name, page]) => {
-          return [name, fill(entry, page, origin, styleSheets(files, DOCUMENTS))] as const;
-        });
         const styles = await Promise.all(
           styleSheets(files, LANDING).map((file) => readFile(join(dir, file), "utf8")),
         );
         const home = withLanding(entry, landing, origin, styles.join(""));
-        const app = await withInlineStyles(entry.replace(GRAPH, ""), dir);
-        await writeFile(join(dir, "index.html"), withPolicy(app, config.env));
-        for (const [name, html] of [...pages, [PUBLIC_PAGES["/"]!, home] as const]) {
+        const sheets = styleSheets(files, DOCUMENTS);
+        const pages = [
+          ["index.html", await withInlineStyles(entry.replace(GRAPH, ""), dir)],
+          [PUBLIC_PAGES["/"]!, await withInlineStyles(home, dir)],
+          ...documents.map(([name, page]) => [name, fill(entry, page, origin, sheets)] as const),
+        ] as const;
+        for (const [name, html] of pages) {
           const file = join(dir, name);
           await mkdir(dirname(file), { recursive: true });
           await writeFile(file, withPolicy(html, config.env));
@@ -159,11 +160,12 @@ export function withLanding(
 const STYLE_SHEET = /<link rel="stylesheet"[^>]* href="([^"]+)"[^>]*>/g;
 
 /**
- * Inlines the style sheets. They then arrive with the page, and don't delay the first scripts on slow
- * connections. The disabled link tells the application's loader that it has the file.
+ * Inlines the style sheets, so that they arrive with the page and don't delay the first scripts on
+ * slow connections. A disabled link stays, because without it the application would load the file
+ * again.
  *
- * They are moved to the head, where the application adds others: for each sheet that is added before
- * an existing one, browsers compute the styles of the whole page again.
+ * A script moves them from the end of the body to the head, where the application adds others. If
+ * one was added before an existing sheet, browsers would compute the styles of the whole page again.
  */
 async function withInlineStyles(page: string, dir: string): Promise<string> {
   let html = page;
