@@ -68,6 +68,7 @@ it("two people play a match to its end and a rematch, despite lost connections a
   await tab.goto(`${url}/g/tictactoe/quick`);
   await emptyCells(tab).first().waitFor();
   await playTurn(players, 6);
+  await seeMarks([tab], 6);
   await emptyCells(tab).first().press("Enter");
   await seeMarks([...players, tab], 7);
   await tab.close();
