@@ -14,9 +14,12 @@ const scrolledTo = (page: Page) => page.evaluate(() => window.scrollY);
  * or disappear.
  */
 const placeOf = async (page: Page) => (await tappable(page, GAME).boundingBox())!.y;
-/** Browsers scroll by whole pixels, so the position may differ by a fraction of one. */
+/**
+ * Browsers scroll by whole pixels. A line that appears and disappears above the list moves it twice,
+ * each time by up to half a pixel.
+ */
 const expectPlace = (page: Page, place: number) =>
-  expect.poll(async () => Math.abs((await placeOf(page)) - place)).toBeLessThan(1);
+  expect.poll(async () => Math.abs((await placeOf(page)) - place)).toBeLessThanOrEqual(1);
 
 /** Opens the library, scrolled down to the game. */
 async function openLibrary(shown?: Page): Promise<{ page: Page; place: number }> {

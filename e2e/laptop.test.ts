@@ -131,13 +131,16 @@ it("leaves the board free while watching", async () => {
   await expect.poll(() => page.evaluate(findBoardFlaws)).toEqual([]);
 });
 
-it("starts on the board with the arrow keys, also after the sound was muted", async () => {
-  const page = await openPhone(`${inject("builtUrl")}/g/othello/bot/1/easy?lang=en`, LAPTOP);
-  await page.locator(".qeb-target").first().waitFor({ state: "attached" });
-  await page.getByRole("button", { name: "Mute" }).click();
-  await page.keyboard.press("ArrowDown");
-  await page.locator(".qeb-target:focus").waitFor();
-});
+it.each(["othello/bot/1/easy", "minesweeper/solo"])(
+  "%s starts on the board with the arrow keys, also after the sound was muted",
+  async (table) => {
+    const page = await openPhone(`${inject("builtUrl")}/g/${table}?lang=en`, LAPTOP);
+    await page.locator(".qeb-target").first().waitFor({ state: "attached" });
+    await page.getByRole("button", { name: "Mute" }).click();
+    await page.keyboard.press("ArrowDown");
+    await page.locator(".qeb-target:focus").waitFor();
+  },
+);
 
 it("names the keys to the people at the table, but not to spectators", async () => {
   const namesKeys = (page: Page) =>

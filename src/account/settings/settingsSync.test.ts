@@ -172,6 +172,7 @@ test("a new account gets only the sound and language settings of this device", a
   expect(record().status).toBe("ready");
 
   finishSignUp();
+  expect(record().status).toBe("loading");
   const { body } = requests[0]!.options!;
   expect(Object.keys(body as object)).toEqual(["appearance", "audio"]);
   expect(body).toMatchObject({ appearance: { locale: "en" }, audio: { music: true } });

@@ -145,6 +145,7 @@ export function createSettingsSync(
       const { appearance, audio } = normalizeSettings(record.get().values);
       keepUnsent(owner, { appearance, audio });
       markSettingsCarry(null);
+      change({ serverValues: null, status: "loading" });
     }
 
     const outcome = await new Promise<ReadOutcome<null> | null>((resolve) => {

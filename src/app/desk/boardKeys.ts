@@ -10,8 +10,10 @@ document.addEventListener("keydown", (event) => {
   cell.focus();
 });
 
-/** A click in the bar below the table leaves the focus on the board, so that its keys still work. */
+const BARS = ".game-topbar, .game-action-bar, .solo-actions";
+
+/** A click in the bars around a table leaves the focus on the board, so that its keys still work. */
 document.addEventListener("mousedown", (event) => {
   const { target } = event;
-  if (target instanceof Element && target.closest(".game-action-bar")) event.preventDefault();
+  if (target instanceof Element && target.closest(BARS)) event.preventDefault();
 });
