@@ -34,7 +34,11 @@ const openNewcomer = () => openPhone("about:blank", { serviceWorkers: "block" })
 async function arrive(page: Page, path: keyof typeof BEGINNINGS, origin = url): Promise<number> {
   const start = performance.now();
   await page.goto(origin + path, { waitUntil: "commit" });
-  if (path === "/") await page.getByRole("button", { name: "بازی در مرورگر" }).first().tap();
+  if (path === "/") {
+    const play = page.getByRole("button", { name: "بازی در مرورگر" }).first();
+    // The browser never confirms a tap that coincides with a reload.
+    await play.dispatchEvent("click");
+  }
   await page.getByRole("heading", { level: 1, name: BEGINNINGS[path], exact: true }).waitFor();
   await expect
     .poll(() => page.evaluate(() => getComputedStyle(document.body).fontFamily))

@@ -80,7 +80,8 @@ export function countEarlyPlay(): void {
   if (globalThis.qebEarlyPress?.button?.dataset.play === undefined) return;
   lateJourney.use((journey) => journey.markLanding());
   afterLoad(async () => {
-    const { trackAcquisitionEvent } = await import("@/account/acquisition/acquisitionEvent");
+    const load = () => import("@/account/acquisition/acquisitionEvent");
+    const { trackAcquisitionEvent } = await loadWithRetries(load, systemClock);
     for (const event of ["visit", "play"]) trackAcquisitionEvent(event);
   });
 }

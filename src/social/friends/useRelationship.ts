@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useMemo } from "react";
 import { useUserChannel } from "@/account/useMe";
+import { systemClock } from "@/core/clock";
+import { loadWithRetries } from "@/core/defer/lazyLoad";
 import { fieldsOf } from "@/core/reading";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
@@ -81,6 +83,7 @@ export function befriending(status: RelationshipStatus | null): FriendAction {
 
 /** The home screen then no longer suggests this friend. */
 async function forgetInviter(publicId: string): Promise<void> {
-  const { dropInviterCodeIf } = await import("@/account/acquisition/inviterCode");
+  const load = () => import("@/account/acquisition/inviterCode");
+  const { dropInviterCodeIf } = await loadWithRetries(load, systemClock);
   dropInviterCodeIf(sessionToken.get(), publicId);
 }
