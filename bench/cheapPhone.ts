@@ -11,9 +11,12 @@ import { print } from "./print";
 
 /** Milliseconds until a board can be used. */
 const OPENING_LIMITS = { median: 1400, slowest: 2400 };
-/** Browsers that run in parallel where only the longest task counts. */
+/** How many browsers play in parallel. Only for games whose frame times aren't reported. */
 const AT_ONCE = 3;
-/** Parallel browsers and other processes slow a game down, so one that seems slow is played again. */
+/**
+ * How often a game with too long a task is played again alone, because parallel browsers slow one
+ * another down. The median counts.
+ */
 const REPEATS = 3;
 
 const launch = () => chromium.launch({ executablePath: findBrowser() });
@@ -54,11 +57,12 @@ try {
   await playInTurn(Object.keys(BUSY_GAMES));
   const others = GAME_IDS.filter((gameId) => !(gameId in BUSY_GAMES));
   await Promise.all(Array.from({ length: AT_ONCE }, () => playInTurn(others)));
-  for (const game of longest) {
-    for (let repeat = 0; repeat < REPEATS && game[1] > TASK_LIMIT; repeat++) {
-      const { longestTask } = await measureFrames(browser, builtUrl, game[0]);
-      game[1] = Math.min(game[1], longestTask);
+  for (const game of longest.filter(([, ms]) => ms > TASK_LIMIT)) {
+    const repeats: number[] = [];
+    while (repeats.length < REPEATS) {
+      repeats.push((await measureFrames(browser, builtUrl, game[0])).longestTask);
     }
+    game[1] = repeats.toSorted((one, other) => one - other)[REPEATS >> 1]!;
   }
   longest.sort(([, one], [, other]) => other - one);
   const long = longest.filter(([, ms], index) => index < 3 || ms > TASK_LIMIT);

@@ -18,9 +18,7 @@ const SCRIPTS = new Set([
   "RunMicrotasks",
   "TimerFire",
 ]);
-/**
- * Asks the system how to draw a font, for each of its sizes. Browsers do this on Linux, not on phones.
- */
+/** Browsers on Linux ask the system how to draw each size of a font. Phones don't. */
 const LINUX_FONT_STYLE = "WebSandboxSupportLinux::GetWebFontRenderStyleForStrike";
 const FRAME = "FireAnimationFrame";
 const TASK = "RunTask";
@@ -40,11 +38,11 @@ export function readFrames(trace: Buffer): { scripts: number[]; tasks: number[] 
     .sort((one, other) => one.ts - other.ts);
   const tasks = outermost(events.filter(({ name }) => name === TASK));
   const scripts = outermost(events.filter(({ name }) => SCRIPTS.has(name)));
-  const lookUps = events.filter(({ name }) => name === LINUX_FONT_STYLE);
+  const fontQueries = events.filter(({ name }) => name === LINUX_FONT_STYLE);
   const ownLength = (event: TraceEvent) =>
-    lookUps
+    fontQueries
       .filter(({ ts }) => ts >= event.ts && ts < endOf(event))
-      .reduce((length, lookUp) => length - lengthOf(lookUp), lengthOf(event));
+      .reduce((length, query) => length - lengthOf(query), lengthOf(event));
   const frames: number[] = [];
   let next = 0;
   for (const task of tasks) {

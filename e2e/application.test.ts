@@ -15,8 +15,8 @@ const scrolledTo = (page: Page) => page.evaluate(() => window.scrollY);
  */
 const placeOf = async (page: Page) => (await tappable(page, GAME).boundingBox())!.y;
 /**
- * Browsers scroll by whole pixels. A line that appears and disappears above the list moves it twice,
- * each time by up to half a pixel.
+ * When a line above the list appears or disappears, the browser scrolls by whole pixels to keep the
+ * list in place. Each time, it can miss by half a pixel.
  */
 const expectPlace = (page: Page, place: number) =>
   expect.poll(async () => Math.abs((await placeOf(page)) - place)).toBeLessThanOrEqual(1);

@@ -42,6 +42,7 @@ it.each(["/", "/login"])(
     await page.locator("head link[rel=stylesheet]").first().waitFor({ state: "attached" });
     const misplaced = await page.evaluate(() => {
       const sheets = [...document.styleSheets].filter(({ href, ownerNode }) => {
+        // The page already contains this sheet, so it must not be loaded again.
         return !document.head.contains(ownerNode) || href?.includes("/start-");
       });
       return sheets.map(({ href }) => href ?? "inline");

@@ -36,7 +36,8 @@ async function arrive(page: Page, path: keyof typeof BEGINNINGS, origin = url): 
   await page.goto(origin + path, { waitUntil: "commit" });
   if (path === "/") {
     const play = page.getByRole("button", { name: "بازی در مرورگر" }).first();
-    // The browser never confirms a tap that coincides with a reload.
+    await play.tap({ trial: true });
+    // A real tap never returns if the page reloads at that moment.
     await play.dispatchEvent("click");
   }
   await page.getByRole("heading", { level: 1, name: BEGINNINGS[path], exact: true }).waitFor();

@@ -164,18 +164,18 @@ const STYLE_SHEET = /<link rel="stylesheet"[^>]* href="([^"]+)"[^>]*>/g;
  * slow connections. A disabled link stays, because without it the application would load the file
  * again.
  *
- * A script moves them from the end of the body to the head, where the application adds others. If
- * one was added before an existing sheet, browsers would compute the styles of the whole page again.
+ * A script moves the inlined styles to the end of the head, where the application adds its own
+ * sheets. A sheet added before existing ones makes browsers compute all styles again.
  */
 async function withInlineStyles(page: string, dir: string): Promise<string> {
   let html = page;
   for (const [link, address] of page.matchAll(STYLE_SHEET)) {
     const styles = await readFile(join(dir, address!), "utf8");
-    const move = "document.head.append(document.currentScript.previousSibling)";
-    const loaded = link.replace("<link", "<link disabled");
+    const moveToHead = "document.head.append(document.currentScript.previousSibling)";
+    const disabledLink = link.replace("<link", "<link disabled");
     html = html.replace(
       link,
-      () => `<style>${styles.trim()}</style><script>${move}</script>${loaded}`,
+      () => `<style>${styles.trim()}</style><script>${moveToHead}</script>${disabledLink}`,
     );
   }
   return html;
