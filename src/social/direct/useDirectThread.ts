@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useState } from "react";
 import { useUserChannel } from "@/account/useMe";
-import { onBecomeVisible } from "@/core/appActivity";
+import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
 import { systemClock } from "@/core/clock";
 import { fieldsOf } from "@/core/reading";
 import { createStore } from "@/core/store";
@@ -41,7 +41,17 @@ export function useDirectThread(partnerId: string, onRefreshed = () => {}): Dire
   const messages = useStore(thread?.lines ?? NO_LINES);
   /** The listeners below stay subscribed when another conversation opens. */
   const now = useEffectEvent(() => thread);
-  const refresh = () => void now()?.refresh();
+  /** Loading messages marks them as read, so a hidden page waits until it is visible. */
+  const refresh = unlessHidden(() => void load());
+  async function load(): Promise<void> {
+    const opened = now();
+    if (!opened) return;
+    const { loading } = opened.view.get();
+    const newest = opened.lines.get().at(-1);
+    await opened.refresh();
+    // The first load is reported by `loading`.
+    if (!loading && opened.lines.get().at(-1) !== newest) onRefreshed();
+  }
   const [loadingOlder, setLoadingOlder] = useState(false);
   async function loadOlder(): Promise<void> {
     setLoadingOlder(true);
