@@ -6,10 +6,17 @@ import { Pressable } from "@/ui/buttons/Pressable";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon, type IconName } from "@/ui/icons/Icon";
 
+interface ChatLogProps {
+  label: string;
+  /** Whether screen readers read new entries aloud. */
+  live: boolean;
+  children: ReactNode;
+}
+
 /** The messages of a room, oldest first. */
-export function ChatLog({ label, children }: { label: string; children: ReactNode }) {
+export function ChatLog({ label, live, children }: ChatLogProps) {
   return (
-    <div role="log" aria-label={label}>
+    <div role="log" aria-label={label} aria-live={live ? "polite" : "off"}>
       <ol className="ds-chat-log">{children}</ol>
     </div>
   );

@@ -113,6 +113,7 @@ export function Conversation<Line extends ChatMessage>({
   // The text is kept and can be sent when the connection is back.
   const offline = useOffline() && composer !== undefined;
   const isSlow = useLasting(draft.sending || sendingSticker, SLOW_MS);
+  const isLive = useLasting(!older?.busy, SILENCE_MS);
   // Typing must not re-render all messages.
   const log = useMemo(() => lines.map(children), [lines, children]);
 
@@ -191,7 +192,9 @@ export function Conversation<Line extends ChatMessage>({
               }}
             />
           )}
-          <ChatLog label={label}>{log}</ChatLog>
+          <ChatLog label={label} live={isLive}>
+            {log}
+          </ChatLog>
         </>
       )}
     </ChatRoom>
@@ -200,6 +203,12 @@ export function Conversation<Line extends ChatMessage>({
 
 /** After this time, a message that is still being sent gets a status line. */
 const SLOW_MS = 2500;
+
+/**
+ * Older messages must not be read aloud when they load. Screen readers notice them a moment later,
+ * so the log stays silent for this long afterwards.
+ */
+const SILENCE_MS = 1000;
 
 /** True while `goesOn` has been true for `ms`. */
 function useLasting(goesOn: boolean, ms: number): boolean {
