@@ -5,7 +5,7 @@ import {
   PlatformStatusContext,
   pollPlatformStatus,
 } from "@/core/connection/platformStatus";
-import { dateTimeFormat } from "@/core/format";
+import { dateTimeFormat, zoneName } from "@/core/format";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
@@ -24,7 +24,8 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
   const closed = status.level === "closed" && !status.scheduled;
   const notice = noticeOf(status);
   // Created on demand, because the first date format takes long on slow phones.
-  const timeOf = (date: string) => dateTimeFormat(language, CLOCK).format(new Date(date));
+  const timeOf = (date: string) =>
+    dateTimeFormat(language, { ...CLOCK, ...zoneName() }).format(new Date(date));
   const text = notice && (status.message ?? t(notice));
 
   return (
