@@ -52,6 +52,16 @@ it("gives each seat its time, plays missed turns, and ends the game after the th
   expect(board.events).toMatchObject([refusal, refusal, end]);
 });
 
+it("plays a turn that was missed while the device slept as soon as it wakes", async () => {
+  const device = createDevice();
+  const session = await device.open(kind());
+  // Time passes, but timers stand still.
+  const wokenAt = device.clock.now() + 60_000;
+  device.clock.now = () => wokenAt;
+  document.dispatchEvent(new Event("visibilitychange"));
+  expect(session.view.get()).toMatchObject({ thinking: [1], missedTurns: { 1: 1 } });
+});
+
 it("shows who has forfeited while the others play on, also after a reload", async () => {
   const gameId = "snakesladders";
   const { default: rules } = await deviceLoaders[gameId]!();

@@ -311,7 +311,11 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
       return "accepted";
     },
     pause: () => bots.cancel(),
-    resume: () => askSubstitute(null),
+    resume() {
+      // Timers may stand still while the device sleeps.
+      if (deadline !== null && clock.now() >= deadline) expire();
+      else askSubstitute(null);
+    },
     stop() {
       standIn = null;
       stopTimer();
