@@ -232,9 +232,11 @@ export function createProgressSync(
   function followOtherTab(storageKey: string | null): void {
     const slot = slotKeyOfStorageKey(storageKey);
     if (!slots || slot === null || slot === storageKey || !(slot in SLOT_GAME_IDS)) return;
-    if (slots.forget(slot)) cursor = 0;
+    // The other tab uploads the save itself. If it closes before that, this tab's next run does it.
     slots.pending.add(slot);
-    refresh();
+    if (!slots.forget(slot)) return;
+    cursor = 0;
+    report("idle");
   }
 
   function flush(): void {
