@@ -40,6 +40,7 @@ function createBrowser(answers: BackAnswer[], links = 0) {
     clock,
     answers,
     tap: () => page.dispatchEvent(new Event("click")),
+    press: (keys: object) => page.dispatchEvent(Object.assign(new Event("keydown"), keys)),
     /** Returns whether the page is still open. */
     back() {
       move(at - 1);
@@ -71,6 +72,15 @@ it("leaves the page only after two quick presses", async () => {
   await browser.clock.advance(2000);
   expect(browser.back()).toBe(true);
   await browser.clock.advance(1999);
+  expect(browser.back()).toBe(false);
+});
+
+it("leaves the page after two presses of the browser's shortcut", () => {
+  const browser = createBrowser([]);
+  browser.tap();
+  browser.press({ altKey: true });
+  expect(browser.back()).toBe(true);
+  browser.press({ altKey: true });
   expect(browser.back()).toBe(false);
 });
 

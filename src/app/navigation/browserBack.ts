@@ -37,8 +37,9 @@ export function catchBrowserBack(
   let cancelReturn = () => {};
 
   // Called on user input, because browsers skip entries that were added without it.
-  function arm(): void {
-    if (browser.state === FRONT) return;
+  function arm({ altKey, metaKey }: Partial<KeyboardEvent> = {}): void {
+    // With these keys it may be the browser's own shortcut for Back.
+    if (altKey || metaKey || browser.state === FRONT) return;
     cancelReturn();
     // Otherwise, the browser would restore its own scroll position when it switches between the two
     // entries.
