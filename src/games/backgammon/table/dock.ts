@@ -1,6 +1,7 @@
 import { setHtml } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
+import { redrawParts } from "@/runtime/table/layers/redraw";
 import type { BarOrPoint, OffOrPoint } from "../board";
 import { type BackgammonState, mayDouble } from "../state";
 import { goalsOf, originsOf, pickMove } from "./choice";
@@ -47,8 +48,9 @@ export function renderMoves(table: Table, state: BackgammonState, choice: Choice
             .map((origin) => pickButton(table, origin)),
         ];
   for (const button of buttons) button.disabled = table.pending;
-  group.replaceChildren(...buttons);
-  passFocus(buttons.find(({ dataset }) => dataset.role === "land") ?? buttons[0] ?? dice);
+  redrawParts(group, buttons);
+  const first = (selector: string) => group.querySelector<HTMLElement>(selector);
+  passFocus(first('[data-role="land"]') ?? first("button") ?? dice);
 }
 
 function pickButton(table: Table, origin: BarOrPoint, name = "ui.selectPoint"): HTMLButtonElement {
@@ -80,7 +82,13 @@ function moveButton(
   const look = role === "land" ? "primary" : "ghost";
   return table.el("button", {
     className: `qeb-btn qeb-btn--${look} bg-move-choice`,
-    attrs: { type: "button", "data-slot": slot, "data-role": role, "aria-label": name },
+    attrs: {
+      type: "button",
+      "data-slot": slot,
+      "data-role": role,
+      "data-key": name,
+      "aria-label": name,
+    },
     text,
   });
 }

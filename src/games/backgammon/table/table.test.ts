@@ -131,3 +131,15 @@ it("moves the keyboard focus from step to step, and back when the next turn star
   await vi.advanceTimersByTimeAsync(50);
   expect(focused()).toBe(table.els.dice);
 });
+
+it("keeps the focus on the chosen destination when a remark ends", async () => {
+  const { table, tap } = await open(position([START, START], [2, 1]));
+  await tap(13);
+  const goal = table.root!.querySelector<HTMLElement>('[data-role="land"]:last-child')!;
+  goal.focus();
+  await tap(5);
+  expect(table.els.hint?.textContent).toBe("ui.invalidTarget");
+  await vi.advanceTimersByTimeAsync(2700);
+  expect(table.els.hint?.textContent).not.toBe("ui.invalidTarget");
+  expect(document.activeElement).toBe(goal);
+});

@@ -1,6 +1,8 @@
 import { writeText } from "@/runtime/markup";
 import { dieSvg } from "@/runtime/scene/dice/dieFace";
 import type { DockDie } from "@/runtime/scene/dice/dockDie";
+import { canBePressed } from "@/runtime/table/dockFocus";
+import { redrawParts } from "@/runtime/table/layers/redraw";
 import { HOME, targetOf, YARD } from "../board";
 import { capturedBy, distinctMoves } from "../race";
 import type { LudoState } from "../rules";
@@ -52,9 +54,13 @@ export function updateDock(
 
   const hadFocus = hud.contains(table.doc().activeElement);
   const choices = choosing ? distinctMoves(state, turn!) : [];
-  moves.replaceChildren(...choices.map((piece) => choice(table, state, piece, sentPiece)));
+  redrawParts(
+    moves,
+    choices.map((piece) => choice(table, state, piece, sentPiece)),
+  );
   moves.hidden = choices.length === 0;
-  if (!hadFocus || moves.contains(table.doc().activeElement)) return;
+  const focused = table.doc().activeElement;
+  if (!hadFocus || (moves.contains(focused) && canBePressed(focused!))) return;
   const next = moves.querySelector<HTMLElement>("button:not(:disabled)") ?? die;
   next.focus({ preventScroll: true });
 }
@@ -83,7 +89,12 @@ function choice(table: Table, state: LudoState, piece: number, sent: number | nu
   const hits = capturedBy(state, state.turn!, piece).length > 0;
   const button = table.el("button", {
     className: "qeb-btn ludo-move",
-    attrs: { type: "button", "data-piece": piece, "aria-label": moveInWords(table, state, piece) },
+    attrs: {
+      type: "button",
+      "data-piece": piece,
+      "data-key": piece,
+      "aria-label": moveInWords(table, state, piece),
+    },
     children: [
       table.el("span", { text: pawnName(table, piece) }),
       table.el("span", { className: "ludo-route", attrs: { dir: "ltr" }, text: route }),

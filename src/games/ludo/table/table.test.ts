@@ -33,7 +33,12 @@ it("sends one roll, and offers its moves only after the die has landed", async (
   expect(moves()).toEqual([]);
   await vi.advanceTimersByTimeAsync(LANDED_MS);
   expect(moves()).toEqual(["0", "1"]);
-  els.moves!.querySelector("button")!.click();
+  const second = els.moves!.querySelectorAll("button")[1]!;
+  second.focus();
+  // The dock is also updated when the roll has been shown long enough.
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(document.activeElement).toBe(second);
+  second.click();
   expect(sent()).toHaveLength(2);
   await vi.advanceTimersByTimeAsync(20);
   expect(els.moves!.querySelector<HTMLButtonElement>("[data-sent]")?.disabled).toBe(true);
