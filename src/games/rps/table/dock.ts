@@ -87,7 +87,8 @@ export function renderRounds(table: BaseGameModule, state: RpsState, viewer: Pla
 export function renderThrows(table: BaseGameModule, mayPick: boolean, picked: Throw | null): void {
   for (const choice of RPS_THROWS) {
     const button = table.els[choice]!;
-    button.toggleAttribute("disabled", !mayPick);
+    // `aria-disabled` instead of `disabled`: a disabled button would lose the keyboard focus.
+    button.setAttribute("aria-disabled", `${!mayPick}`);
     button.setAttribute("aria-pressed", `${picked === choice}`);
   }
 }

@@ -20,9 +20,9 @@ export const STYLES = `
 .qeb-game .rps-choices { display: grid; grid-template-columns: repeat(3, minmax(0, 1fr)); gap: 0.5rem; direction: ltr; }
 .qeb-game .rps-choice { position: relative; display: grid; justify-items: center; min-width: 0; padding: 0.35rem 0.2rem 0.45rem; border: 2px solid rgb(255 255 255 / 0.14); border-radius: 1rem; background: linear-gradient(180deg, rgb(255 255 255 / 0.12), rgb(255 255 255 / 0.03)); color: var(--qeb-text-hi); font: inherit; font-weight: 700; transition: none; }
 .qeb-game .rps-choice img { width: min(100%, 5.2rem); height: auto; }
-.qeb-game .rps-choice:enabled { animation: rps-ready 1.6s ease-in-out 3; }
+.qeb-game .rps-choice[aria-disabled="false"] { animation: rps-ready 1.6s ease-in-out 3; }
 @keyframes rps-ready { 50% { border-color: var(--qeb-action); box-shadow: 0 0 0 3px color-mix(in srgb, var(--qeb-action) 22%, transparent); } }
-.qeb-game .rps-choice:disabled { opacity: 0.5; }
+.qeb-game .rps-choice[aria-disabled="true"] { opacity: 0.5; }
 .qeb-game .rps-choice[aria-pressed="true"] { border-color: var(--qeb-action); opacity: 1; }
 .qeb-game .rps-choice[aria-pressed="true"]::after { position: absolute; top: 0.35rem; right: 0.35rem; display: grid; place-items: center; width: 1.4rem; height: 1.4rem; border-radius: 50%; background: var(--qeb-action); color: var(--qeb-action-text); content: "✓"; font-size: 0.9rem; }
 .qeb-game .rps-rounds { display: grid; gap: 0.6rem; margin: 0; padding: 0; list-style: none; }

@@ -16,9 +16,13 @@ it("a player can throw once, and the throw is marked until both are visible", as
   const { table, deliver, hostCalls } = await mountWithoutEngine(new RpsModule());
   deliver(fresh);
   for (const choice of ["rock", "paper"]) table.els[choice]!.click();
-  expect(hostCalls.filter(([what]) => what === "intent")).toHaveLength(1);
   const open = choose(fresh, 1, "rock");
   deliver(rules.forPlayer!(open, 1));
+  // Not `disabled`, which would take the keyboard focus away.
+  const rock = table.els.rock as HTMLButtonElement;
+  expect([rock.getAttribute("aria-disabled"), rock.disabled]).toEqual(["true", false]);
+  table.els.paper!.click();
+  expect(hostCalls.filter(([what]) => what === "intent")).toHaveLength(1);
   expect(table.els.rock!.getAttribute("aria-pressed")).toBe("true");
   expect(table.picker(table.state!)).toBeNull();
 
