@@ -85,6 +85,8 @@ it.each([
   // The state arrives while the board is still covered.
   table.root!.inert = true;
   deliver(rules.forPlayer!(positions[phase], 1), { deadline: Date.now() + 60_000 });
+  table.root!.inert = false;
+  await vi.advanceTimersByTimeAsync(0);
   expect(find(own)).not.toBeNull();
 });
 

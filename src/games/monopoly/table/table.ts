@@ -299,9 +299,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
       this.nextPane = phase === "draft" ? "draft" : isDeclined ? "auction" : null;
     }
     const pane = this.nextPane;
-    // On a shared device, the pane opens while the next player is still being asked to take over.
-    const isShared = this.host?.match.myPlayerId === null;
-    if (!pane || !enabled || (isShared ? this.gameLayerOpen() : this.overlayOpen())) return;
+    if (!pane || !enabled || this.overlayOpen()) return;
     this.nextPane = null;
     this.withDesk((desk) => desk.open(pane));
   }
