@@ -113,7 +113,7 @@ export function pulse<Target extends object>(
   };
 }
 
-/** Milliseconds to `wait` so that what a move has changed is shown before its effects are drawn. */
+/** Sparks and points `wait` this long, so that the move itself is drawn first. */
 export const ONE_FRAME_MS = 20;
 
 /** Resolves like `tweenTo`, but takes the same time with reduced motion. */

@@ -94,7 +94,10 @@ export async function showFilesLater(
   return missing;
 }
 
-/** Replaces the substitute when the file has loaded. Resolves to false if it failed. */
+/**
+ * Replaces the drawing when the file has loaded. Resolves to false if the file failed or the board
+ * was closed.
+ */
 async function showFile(scene: Engine.Scene, picture: BoardPicture): Promise<boolean> {
   const image = await loadImage(picture.address, LATE_FILE_MS);
   if (!image || !isOpen(scene)) return false;

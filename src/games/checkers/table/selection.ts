@@ -100,7 +100,7 @@ export function tapSquare(state: Position, selection: Selection | null, spot: Sp
   return { selection: null, error: selection ? "errors.illegal_move" : tapError(state, spot) };
 }
 
-/** What is selected when a drag starts here; null if there is nothing to drag. */
+/** Returns the selection for a drag that starts here, or null if nothing here can be dragged. */
 export function pickPiece(
   state: Position,
   selection: Selection | null,

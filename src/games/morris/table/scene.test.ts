@@ -1,9 +1,8 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import type { Engine } from "@/runtime/engine/engine";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
-import { openTestScene } from "@/runtime/scene/testScene";
+import { drawnGraphics, openTestScene } from "@/runtime/scene/testScene";
 import rules, { type MorrisState } from "../rules";
 import { position } from "../testPosition";
 import { MorrisScene } from "./scene";
@@ -32,10 +31,7 @@ async function linesAfter(states: readonly MorrisState[], pauseMs: number): Prom
     await pass(pauseMs);
   }
   await pass(3000);
-  const layers = scene.children.list.filter(({ type }) => type === "Graphics");
-  const lines = (layers as Engine.GameObjects.Graphics[]).map(({ commandBuffer }) =>
-    commandBuffer.join(),
-  );
+  const lines = drawnGraphics(scene);
   close();
   return lines;
 }

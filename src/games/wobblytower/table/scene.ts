@@ -35,7 +35,7 @@ export interface TowerClocks {
 /** A floor dropped on this device that isn't confirmed yet. */
 interface Release {
   offset: number;
-  /** In device time, as `startAt` below: the estimate of the referee's time can go back. */
+  /** From `performance.now()`, because the estimate of the referee's time can go back. */
   at: number;
   seat: number;
   floors: number;

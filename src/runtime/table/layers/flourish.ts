@@ -40,7 +40,7 @@ export function showFeedback(
   };
   table.feedbackDismissals.set(slot, close);
   place.append(flourish);
-  // Laid out after the next paint, because it could delay the start of an animation.
+  // Hidden until after the next paint, because its layout could delay the start of an animation.
   flourish.hidden = true;
   table.later(afterPaint, () => {
     leaveBoardFree(table, slot, flourish);
