@@ -1,6 +1,5 @@
 import { setHtml } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { holdFocus } from "@/runtime/table/dockFocus";
 import { redrawParts } from "@/runtime/table/layers/redraw";
 import type { BarOrPoint, OffOrPoint } from "../board";
 import { type BackgammonState, mayDouble } from "../state";
@@ -24,12 +23,16 @@ interface Choice {
   carriesOn: boolean;
 }
 
-/** Shows the movable checkers, or the destinations of the chosen one. */
-export function renderMoves(table: Table, state: BackgammonState, choice: Choice): void {
-  const { moves: group, hud, dice } = table.els;
-  if (!group || !hud) return;
-  const { from, carriesOn } = choice;
-  const passFocus = holdFocus(table, hud);
+/**
+ * Shows the movable checkers, or the destinations of the chosen one. Returns the button for the next
+ * step.
+ */
+export function renderMoves(
+  table: Table,
+  state: BackgammonState,
+  { from, carriesOn }: Choice,
+): HTMLElement | null {
+  const group = table.els.moves!;
   const label = from === null ? "ui.chooseChecker" : "ui.chooseDestination";
   group.setAttribute("aria-label", table.text(label));
 
@@ -49,8 +52,7 @@ export function renderMoves(table: Table, state: BackgammonState, choice: Choice
         ];
   for (const button of buttons) button.disabled = table.pending;
   redrawParts(group, buttons);
-  const first = (selector: string) => group.querySelector<HTMLElement>(selector);
-  passFocus(first('[data-role="land"]') ?? first("button") ?? dice);
+  return group.querySelector<HTMLElement>('[data-role="land"]') ?? group.querySelector("button");
 }
 
 function pickButton(table: Table, origin: BarOrPoint, name = "ui.selectPoint"): HTMLButtonElement {

@@ -4,6 +4,7 @@ import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { createDiceRoller, type DiceRoller } from "@/runtime/scene/dice/diceRoller";
 import { BoardModule } from "@/runtime/table/boardModule";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt } from "@/runtime/table/table";
 import type { StateChange } from "@/runtime/table/turns";
@@ -218,11 +219,13 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
   }
 
   private updateDock(state: BackgammonState): void {
-    const { turn, hint, uses, hud } = this.els;
+    const { turn, hint, uses, hud, dice } = this.els;
     const { rolling } = this.dice;
     hud!.classList.toggle("qeb-hud--ready", !rolling && this.offers(state, "roll"));
     // Any text or button could reveal the roll before the dice have landed.
     if (rolling && !this.pending) return;
+    // Before the dice are disabled, because a disabled button loses the focus at once.
+    const passFocus = holdFocus(this, hud!);
     if (!rolling) this.showDice(state);
     const from = this.chosen(state);
     const isMoving = state.phase === "move" && this.isOwnTurn(state);
@@ -230,8 +233,9 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     writeText(turn!, titleFor(this, state, from));
     writeText(hint!, this.remark || noteFor(this, state, from));
     writeText(uses!, isMoving ? this.text("ui.movesLeft", { n }) : "");
-    renderMoves(this, state, { from, carriesOn: this.carriesOn });
+    const next = renderMoves(this, state, { from, carriesOn: this.carriesOn });
     renderCube(this, state);
+    passFocus(next ?? dice);
     this.setTurnColor(this.seatsOnTurn(state)[0] ?? 0, state.turn !== null);
   }
 
