@@ -120,9 +120,9 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
 
   /** Stores the state without drawing it. Replaces a waiting one, unless `animatesEveryState`. */
   bufferState(state: State, animate = false, extra?: Extra): void {
-    // If the first state was never drawn, the board has no pieces yet that could move.
-    const isFirst = !this.hasDrawn && this.waiting.length > 0;
-    const next = { state, animate: animate && !isFirst, extra };
+    // Until the first state is drawn, the board has no pieces that could move to the next one.
+    const replacesFirst = !this.hasDrawn && this.waiting.length > 0;
+    const next = { state, animate: animate && !replacesFirst, extra };
     const inTurn = this.moving && this.animatesEveryState && animate;
     this.waiting = inTurn ? [...this.waiting, next] : [next];
   }
