@@ -7,6 +7,7 @@ import {
   useState,
 } from "react";
 import { createPortal } from "react-dom";
+import { useAppActive } from "@/core/appActivity";
 import { Toast } from "./Toast";
 import {
   advanceQueue,
@@ -34,7 +35,8 @@ export function ToastProvider({ children }: { children: ReactNode }) {
   }, []);
   const advance = useCallback(() => setQueue(advanceQueue), []);
 
-  const paused = shown === hovered || shown === focused;
+  const isSeen = useAppActive();
+  const paused = !isSeen || shown === hovered || shown === focused;
   useEffect(() => {
     if (!shown || paused) return;
     const timer = setTimeout(advance, shownMs(shown, othersWait));
