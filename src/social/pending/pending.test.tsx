@@ -4,6 +4,7 @@ import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { createManualClock, settle } from "@/core/manualClock";
 import { sessionToken } from "@/core/session/sessionToken";
+import { partyInbox } from "../party/partyInbox";
 import { listenForPending } from "./PendingFollower";
 import { type PendingCounts, refreshPending, usePending } from "./pending";
 
@@ -68,6 +69,19 @@ it("counts pending items, marks failed requests, and never shows another player'
   });
   act(() => void sessionToken.set("2|two"));
   expect(counts).toMatchObject({ friendsTotal: 0, status: { friends: "loading" } });
+});
+
+it("doesn't show an invitation to the next player", async () => {
+  const invite = { partyId: "p", expiresAt: 1, invitedBy: lina };
+  answers["/party"] = { party: null, invites: [invite] };
+  await refreshed();
+  expect(partyInbox.get()).toHaveLength(1);
+  partyInbox.set([]);
+  asked = [];
+  refreshPending(["party"]);
+  act(() => void sessionToken.set("2|two"));
+  await settle();
+  expect([asked, partyInbox.get()]).toEqual([["/party"], []]);
 });
 
 it("follows the player's channel: several messages cause one request, presence none", async () => {

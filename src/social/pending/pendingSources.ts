@@ -1,6 +1,7 @@
 import { NOTIFICATION_EVENTS, notificationsApi } from "@/account/inbox/notificationsApi";
 import { matching } from "@/core/checks";
 import { fieldsOf } from "@/core/reading";
+import { sessionToken } from "@/core/session/sessionToken";
 import type { FriendsOverview, PlayerCard } from "@/domain/people";
 import {
   type AllianceCounts,
@@ -70,8 +71,9 @@ const party: PendingSource<{
 }> = {
   nothing: { currentParty: false, partyInvites: 0 },
   async read() {
+    const owner = sessionToken.get();
     const { ok, data } = await partyApi.mine();
-    if (!ok || !data) return null;
+    if (!ok || !data || owner !== sessionToken.get()) return null;
     // Invitations expire, so `partyInbox` counts them.
     partyInbox.set(readPartyInbox(data));
     return { currentParty: readParty(data) !== null };
