@@ -91,6 +91,16 @@ it("takes back an offer that the server may have received although its response 
   expect(log).toEqual([...sent, "rematch.failed", `DELETE ${PATH}`]);
 });
 
+it("takes an offer back again when the player leaves, if the first request was lost", async () => {
+  const { offers, log } = createScene({ status: "offered", expiresAt: 1020 }, null, {});
+  await offers.want();
+  await offers.drop();
+  expect(offers.view.get()).toEqual({ phase: { kind: "idle" }, busy: false });
+  offers.leave();
+  offers.leave();
+  expect(log).toEqual([`POST ${PATH}`, `DELETE ${PATH}`, `DELETE ${PATH}`]);
+});
+
 it("keeps the opponent's offer if the own one fails", async () => {
   const { offers, log } = createScene(null);
   offers.setPhase({ kind: "incoming", until: 1_080_000 });

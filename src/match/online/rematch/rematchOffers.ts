@@ -162,9 +162,10 @@ export function createRematchOffers(
       const matchId = endedMatch();
       if (!matchId || view.get().busy) return;
       setBusy(true);
-      offeredFor = null;
-      await ask(matchId, "DELETE");
+      const answer = await ask(matchId, "DELETE");
       setBusy(false);
+      // Otherwise the offer may still be open, and `leave` takes it back.
+      if (answer.ok) offeredFor = null;
       if (endedMatch() === matchId) setPhase(IDLE);
     },
     reset() {
