@@ -12,6 +12,7 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
   const clock = createManualClock(1_000_000);
   const log: string[] = [];
   const pushNews: Record<string, (news: object) => void> = {};
+  const page = { hidden: false, show: () => {} };
   const search = createQueueSearch(
     {
       gameId: "hex",
@@ -33,6 +34,11 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
     {
       clock,
       token: () => "t",
+      isHidden: () => page.hidden,
+      onBecomeVisible(callback) {
+        page.show = callback;
+        return () => {};
+      },
       request: (async (
         path: string,
         { method = "", body }: { method?: string; body?: object } = {},
@@ -45,7 +51,7 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
       }) as never,
     },
   );
-  return { search, clock, log, pushNews };
+  return { search, clock, log, pushNews, page };
 }
 
 const JOIN = 'POST /matchmaking/queue {"gameId":"hex"}';
@@ -92,6 +98,24 @@ it("searches again if the server has lost the search twice", async () => {
   await clock.advance(10_000);
   expect(log.filter((line) => line === JOIN)).toHaveLength(1);
   await clock.advance(10_000);
+  expect(log.filter((line) => line === JOIN)).toHaveLength(2);
+});
+
+it.each([
+  ["the phone has slept", 0],
+  ["the player has searched in another tab", 60_000],
+])("searches again only when the page is visible, but then at once: %s", async (_, hiddenMs) => {
+  const { search, clock, log, page } = openSearch({
+    "POST /matchmaking/queue": [QUEUED],
+    "POST /matchmaking/status": [{ status: 200, data: { searching: false } }],
+  });
+  await search.join();
+  page.hidden = true;
+  await clock.advance(hiddenMs);
+  expect(log.filter((line) => line === JOIN)).toHaveLength(1);
+  page.hidden = false;
+  page.show();
+  await clock.advance(2250);
   expect(log.filter((line) => line === JOIN)).toHaveLength(2);
 });
 

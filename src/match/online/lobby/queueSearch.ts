@@ -1,4 +1,5 @@
 import { lateJourney } from "@/analytics/lateJourney";
+import { onBecomeVisible } from "@/core/appActivity";
 import { isFlag, isNumber, isText } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
 import { fieldsOf, itemsOf, lenientReader, or, strictReader } from "@/core/reading";
@@ -66,7 +67,7 @@ export interface QueueSearch {
   cancel(): Promise<void>;
   /** Leaves the queue, then calls `next`. If a table was found meanwhile, opens that instead. */
   switchToBot(next: () => void): Promise<void>;
-  /** Call this when the live channel has connected: a table may have been announced before. */
+  /** Call this when the live channel has connected: earlier events were missed. */
   checkForTable(): void;
   /** The server has found a table in another game. */
   matchedElsewhere(gameId: string): void;
@@ -108,6 +109,8 @@ interface SearchWorld {
   clock: Clock;
   request: typeof apiRequest;
   token(): string | null;
+  isHidden(): boolean;
+  onBecomeVisible(callback: () => void): () => void;
 }
 
 const LIVE_POLL_MS = 30_000;
@@ -131,7 +134,13 @@ let joins = 0;
  */
 export function createQueueSearch(
   setting: SearchSetting,
-  world: SearchWorld = { clock: systemClock, request: apiRequest, token: sessionToken.get },
+  world: SearchWorld = {
+    clock: systemClock,
+    request: apiRequest,
+    token: sessionToken.get,
+    isHidden: () => document.hidden,
+    onBecomeVisible,
+  },
 ): QueueSearch {
   const { gameId } = setting;
   const { clock } = world;
@@ -159,6 +168,7 @@ export function createQueueSearch(
   let lastReadAt = Number.NEGATIVE_INFINITY;
   /** Resolves with the server's id of the search. */
   let pendingRead: Promise<string | null> | null = null;
+  let readSoon = () => {};
   let stopFollowing = () => {};
 
   const show = (change: Partial<SearchView>) => {
@@ -290,20 +300,25 @@ export function createQueueSearch(
 
   /**
    * The server seems to have lost the search. Joins again only after the second such response,
-   * because a single one may be a glitch.
+   * because a single one may be a glitch. Not while hidden: the player may have started another
+   * search in another tab, and the server keeps only one per player.
    */
   function noteLost(mine: number): void {
     lost += 1;
-    if (lost < LOST_AFTER || !isOpen(mine) || view.get().botExit === "pending") return;
-    show({ searching: false });
-    void join();
+    if (!isOpen(mine) || view.get().botExit === "pending") return;
+    if (lost < LOST_AFTER) {
+      readSoon();
+    } else if (!world.isHidden()) {
+      show({ searching: false });
+      void join();
+    }
   }
 
   function follow(mine: number): void {
     stopFollowing();
     let cancelRead = () => {};
     let readPlanned = false;
-    const readSoon = () => {
+    readSoon = () => {
       if (readPlanned) return;
       readPlanned = true;
       const wait = Math.max(SOONEST_READ_MS, lastReadAt + READ_SPACING_MS - clock.now());
@@ -318,6 +333,7 @@ export function createQueueSearch(
         readSoon();
       }),
     );
+    watches.push(world.onBecomeVisible(readSoon));
     let cancelPoll = () => {};
     const poll = () => {
       cancelPoll = clock.after(setting.isLive() ? LIVE_POLL_MS : POLL_MS, () => {
@@ -417,7 +433,9 @@ export function createQueueSearch(
       show({ botExit: "failed" });
     },
     checkForTable() {
-      if (isOpen(search)) void lookForTable(search);
+      if (!isOpen(search)) return;
+      readSoon();
+      void lookForTable(search);
     },
     matchedElsewhere(other) {
       if (view.get().searching && alsoGames.includes(other)) goElsewhere(other);
