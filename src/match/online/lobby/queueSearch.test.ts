@@ -12,7 +12,7 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
   const clock = createManualClock(1_000_000);
   const log: string[] = [];
   const pushNews: Record<string, (news: object) => void> = {};
-  const page = { hidden: false, show: () => {} };
+  const page = { hidden: false, token: "1|one", show: () => {} };
   const search = createQueueSearch(
     {
       gameId: "hex",
@@ -33,7 +33,7 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
     },
     {
       clock,
-      token: () => "t",
+      token: () => page.token,
       isHidden: () => page.hidden,
       onBecomeVisible(callback) {
         page.show = callback;
@@ -117,6 +117,14 @@ it.each([
   page.show();
   await clock.advance(2250);
   expect(log.filter((line) => line === JOIN)).toHaveLength(2);
+});
+
+it("doesn't end the search of another member who has signed in", async () => {
+  const { search, log, page } = openSearch({ "POST /matchmaking/queue": [QUEUED] });
+  await search.join();
+  page.token = "2|two";
+  search.abandon(false);
+  expect(log).toEqual([JOIN]);
 });
 
 it.each<[string, unknown, string]>([

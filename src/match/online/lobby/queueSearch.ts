@@ -158,6 +158,8 @@ export function createQueueSearch(
    */
   let search = 0;
   let searchId: string | null = null;
+  /** The session that has joined the queue. */
+  let owner: string | null = null;
   let alsoGames: string[] = [];
   let lost = 0;
   /** The server may still search, because its last response was lost. */
@@ -220,6 +222,7 @@ export function createQueueSearch(
     const mine = search;
     joins += 1;
     const joined = joins;
+    owner = world.token();
     pendingRead = null;
     const body = { gameId, ...(alsoGames.length > 0 && { alsoGameIds: alsoGames }) };
     const answer = await readAnswer(world.request("/matchmaking/queue", { body }), readQueueAnswer);
@@ -445,7 +448,8 @@ export function createQueueSearch(
       const mayBeQueued = view.get().searching || isUncertain;
       standDown();
       if (!keepalive) exited = true;
-      if (!mayBeQueued) return;
+      // Another member may have signed in, whose own search continues.
+      if (!mayBeQueued || world.token() !== owner) return;
       void leaveQueue(null, { keepalive }).then(({ ok, data }) => {
         if (ok && data?.status === "matched" && !keepalive) void reportLateTable();
       });

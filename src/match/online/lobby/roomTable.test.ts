@@ -30,6 +30,7 @@ function openRoom(
   matchStarted = () => false,
 ) {
   const log: string[] = [];
+  const session = { token: "1|one" };
   const answerTo = async (call: string) => {
     log.push(call);
     const { status = 200, data = {} } = answers[call] ?? {};
@@ -59,9 +60,10 @@ function openRoom(
       clock: createManualClock(),
       request: ((path: string) => answerTo(path)) as never,
       party: new Proxy({}, { get: (_, name) => () => answerTo(String(name)) }) as never,
+      token: () => session.token,
     },
   );
-  return { room, log, pushParty: (party: Party | null) => pushParty(party) };
+  return { room, log, session, pushParty: (party: Party | null) => pushParty(party) };
 }
 
 const created = { quickTable: { data: { party: PARTY } } };
@@ -109,6 +111,19 @@ it("leaves the table to the remaining friends, and closes an empty one", async (
   host.pushParty({ ...PARTY, version: 4, members: [...PARTY.members, FRIEND] });
   await host.room.cancelRoom();
   expect(host.log.slice(2)).toEqual(["disarm", "/matches/active?gameId=hex", "party page"]);
+});
+
+it("leaves the table with the screen, but not the party of another member", async () => {
+  for (const [token, outcome] of [
+    ["1|one", "leave"],
+    ["2|two", "quickTable"],
+  ]) {
+    const { room, log, session } = openRoom({ kind: "room-create" }, created);
+    await room.begin();
+    session.token = token!;
+    room.abandon(false);
+    expect(log.at(-1)).toBe(outcome);
+  }
 });
 
 it("returns to the table whose code friends already have", async () => {

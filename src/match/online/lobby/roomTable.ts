@@ -4,6 +4,7 @@ import { type Clock, repeat, systemClock } from "@/core/clock";
 import { fieldsOf, itemsOf, or, strictReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, patchStore, type Store } from "@/core/store";
 import { type PlayerCard, readPlayer } from "@/domain/people";
 import { type Party, readParty } from "@/social/party/party";
@@ -91,6 +92,13 @@ export interface RoomTable {
   abandon(keepalive: boolean): void;
 }
 
+interface RoomWorld {
+  clock: Clock;
+  request: typeof apiRequest;
+  party: typeof partyApi;
+  token(): string | null;
+}
+
 const LIVE_POLL_MS = 30_000;
 const POLL_MS = 10_000;
 const LOOK_MS = 10_000;
@@ -99,14 +107,11 @@ const CLOSED: RoomTableView = { roomCode: null, room: null, roomExit: "idle", qu
 
 export function createRoomTable(
   setting: RoomSetting,
-  {
-    clock,
-    request,
-    party: api,
-  }: { clock: Clock; request: typeof apiRequest; party: typeof partyApi } = {
+  { clock, request, party: api, token }: RoomWorld = {
     clock: systemClock,
     request: apiRequest,
     party: partyApi,
+    token: sessionToken.get,
   },
 ): RoomTable {
   const { gameId, start } = setting;
@@ -116,6 +121,8 @@ export function createRoomTable(
   let party: Party | null = null;
   let host = false;
   let exited = false;
+  /** The session that has opened or joined the table. */
+  let owner: string | null = null;
   let stopFollowing = () => {};
   let read = () => {};
 
@@ -123,6 +130,7 @@ export function createRoomTable(
   const roomPath = (code: string) => `/rooms/${pathSegment(code)}`;
 
   async function begin(): Promise<void> {
+    owner = token();
     if (start.kind === "room-create") {
       const own = await findOwnTable(start.seats);
       if (exited) return;
@@ -387,7 +395,8 @@ export function createRoomTable(
       const { roomCode, roomExit } = view.get();
       if (!keepalive) exited = true;
       stopFollowing();
-      if (roomCode === null || setting.matchStarted()) return;
+      // Another member may have signed in, who stays in their own party.
+      if (roomCode === null || setting.matchStarted() || token() !== owner) return;
       if (!keepalive && roomExit === "pending") return;
       if (!party) return void sendLeave(roomCode, keepalive);
       const othersStay = party.leaderId === setting.me() && party.members.length > 1;
