@@ -53,7 +53,9 @@ it("a new name appears everywhere, and other sessions can be ended within second
   const other = await call<{ token: string }>("POST", "/api/auth/otp/verify", entry);
   const [here, there] = [await phoneOf(sara), await phoneOf({ ...sara, ...other })];
   await there.goto(`${url}/games`);
-  await button(there, /^Sara/).waitFor();
+  await button(there, /^Sara/).tap();
+  await button(there, "History").tap();
+  await there.getByText("No finished games yet").waitFor();
 
   await here.goto(`${url}/settings/profile`);
   await here.getByLabel("Your name in the game").fill("Sara K");
@@ -70,4 +72,7 @@ it("a new name appears everywhere, and other sessions can be ended within second
   await button(here, "Close this sign-in").tap();
   await button(here, "Confirm").tap();
   await there.getByText("Your session has ended. Sign in again.").waitFor({ timeout: 15_000 });
+  // Skips the account's screens, which would ask to sign in again.
+  await button(there, "Continue as a guest").tap();
+  await button(there, "Filter").waitFor();
 });

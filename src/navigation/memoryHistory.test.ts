@@ -61,16 +61,16 @@ describe("the history of screens", () => {
   });
 
   it.each([
-    [true, "/"],
-    [false, "/profile"],
-  ])(
-    "Back from the first screen opens its parent, but never the sign-in for guests (%s)",
-    (stops, above) => {
-      const history = createMemoryHistory("/settings");
-      goBack(history, undefined, { stops: () => stops });
-      expect(at(history)).toBe(above);
-    },
-  );
+    [["/settings"], [], "/profile"],
+    [["/settings"], ["/profile"], "/"],
+    [["/games", "/friends", "/dm", "/login"], ["/friends", "/dm"], "/games"],
+    [["/friends", "/dm", "/login"], ["/friends", "/dm"], "/"],
+  ])("Back from the last of %j, if %j would ask to sign in, leads to %s", (path, closed, to) => {
+    const history = createMemoryHistory(path[0]!);
+    for (const address of path.slice(1)) history.push(address);
+    goBack(history, undefined, (pathname) => !closed.includes(pathname));
+    expect(at(history)).toBe(to);
+  });
 
   it("skips entries that can't be opened now, down to the first one", () => {
     const history = createMemoryHistory("/party");

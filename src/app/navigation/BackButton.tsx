@@ -46,17 +46,13 @@ function pressBack(
   offline: boolean,
 ): BackAnswer {
   if (heldSideways.get() || closeTopLayer() || askBeforeBack()) return "stay";
-  const here = () => history.current().location.pathname;
-  const hasPrevious = history.previous() !== null;
-  if (!hasPrevious && TOP_PATHS.includes(here())) {
+  const here = history.current().location.pathname;
+  if (history.previous() === null && TOP_PATHS.includes(here)) {
     toast({ messageKey: "common.pressAgainToExit", icon: "leave", tone: "info" });
     return "ask";
   }
-  // Offline, go back to the last screen that works without the server, or home.
-  if (offline && hasPrevious) history.back(isOpen);
-  else goBack(history, isDevicePath(here()) ? paths.solo : undefined, gate);
-  if (offline && !isOpen(here())) history.replace(paths.home);
+  const opens = (pathname: string) =>
+    !gate?.stops(pathname) && (!offline || opensOffline(pathname) || isDevicePath(pathname));
+  goBack(history, isDevicePath(here) ? paths.solo : undefined, opens);
   return "stay";
 }
-
-const isOpen = (pathname: string) => opensOffline(pathname) || isDevicePath(pathname);
