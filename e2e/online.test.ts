@@ -24,6 +24,13 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 /** Until a visit has been counted, a reload opens its first address again. */
 const isCounted = (page: Page) => page.waitForURL(`${url}/`);
 
+/** Opens the rival's page from the table. */
+async function lookAtProfile(page: Page, name: string): Promise<void> {
+  await button(page, `Open ${name}'s profile`).tap();
+  await button(page, "Full profile").tap();
+  await page.getByRole("heading", { name }).waitFor();
+}
+
 beforeAll(async () => {
   await call("POST", "/__platform/bots?after=600");
 });
@@ -104,14 +111,17 @@ it("a reload after a match doesn't search for another opponent", async () => {
   await page.getByText(/^That game has already finished/).waitFor();
 });
 
-it("a reload shows the result again, and an open offer of a rematch", async () => {
+it("Back and a reload show the result, and an open offer of a rematch", async () => {
   const [player, rival] = await startMatch("tictactoe", "Ava", "Kian");
   const page = await phoneOf(player);
   await page.goto(`${url}/g/tictactoe/quick`);
   await emptyCells(page).first().waitFor();
   const match = `/api/matches/${await runningMatch(player)}`;
   const resigns = { move: { type: "resign" }, seq: 1 };
+  // Back returns to the match, although it is over by now.
+  await lookAtProfile(page, "Kian");
   await call("POST", `${match}/moves`, resigns, rival.token);
+  await button(page, "Back").tap();
   await page.getByText("You won the match").first().waitFor();
   await isCounted(page);
   await page.reload();
@@ -123,7 +133,7 @@ it("a reload shows the result again, and an open offer of a rematch", async () =
   await emptyCells(page).first().waitFor();
 });
 
-it("a reload also shows the result of a match among friends", async () => {
+it("Back and a reload also show the result of a match among friends", async () => {
   const [host, friend] = [await signUp("Ava"), await signUp("Kian")];
   const page = await phoneOf(host);
   await page.goto(`${url}/g/tictactoe/room/new`);
@@ -135,8 +145,14 @@ it("a reload also shows the result of a match among friends", async () => {
   ).trim();
   await call("POST", "/api/party/join", { code }, friend.token);
   await emptyCells(page).first().waitFor();
-  await concede(page);
+  await lookAtProfile(page, "Kian");
+  const moves = `/api/matches/${await runningMatch(friend)}/moves`;
+  await call("POST", moves, { move: { type: "resign" }, seq: 1 }, friend.token);
+  await button(page, "Back").tap();
   const next = button(page, "Start the next round");
+  await next.tap();
+  await emptyCells(page).first().waitFor();
+  await concede(page);
   await next.waitFor();
   await page.reload();
   await next.waitFor();

@@ -78,8 +78,12 @@ export const paths = {
     solo: (gameId: string) => gamePath(gameId, "/solo"),
     leaderboard: (gameId: string) => gamePath(gameId, "?tab=ranking"),
     quick: (gameId: string) => gamePath(gameId, "/quick"),
-    /** Returns to a running match, and never starts a search. */
-    resume: (gameId: string) => gamePath(gameId, "/quick?resume=1"),
+    /**
+     * Returns to a running match, and never starts a search. If none is running, shows the result
+     * of `matchId`.
+     */
+    resume: (gameId: string, matchId?: string | null) =>
+      gamePath(gameId, `/quick?resume=1${matchId ? `&match=${pathSegment(matchId)}` : ""}`),
     bot: botPath,
     roomCreate: (gameId: string, seats?: number) =>
       gamePath(gameId, seats === undefined ? "/room/new" : `/room/new/${seats}`),

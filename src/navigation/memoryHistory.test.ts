@@ -72,6 +72,19 @@ describe("the history of screens", () => {
     expect(at(history)).toBe(to);
   });
 
+  it("returns to a visit under the address that its screen has set", () => {
+    const history = createMemoryHistory("/games");
+    history.push("/g/chess/quick");
+    const { location } = history.current();
+    history.push("/profile");
+    history.push("/g/chess/quick");
+    history.returnTo(location.key, "/g/chess/quick?match=7");
+    expect(at(history)).toBe("/g/chess/quick");
+    history.back();
+    history.back();
+    expect(history.current().location).toEqual({ ...location, search: "?match=7" });
+  });
+
   it("skips entries that can't be opened now, down to the first one", () => {
     const history = createMemoryHistory("/party");
     for (const path of ["/games", "/live", "/g/chess"]) history.push(path);

@@ -32,6 +32,8 @@ export interface MemoryHistory {
   push(address: string, state?: unknown): void;
   /** If the previous entry already has this address, removes the current entry instead. */
   replace(address: string, state?: unknown): void;
+  /** Changes where Back leads when it returns to this visit. The visible screen stays. */
+  returnTo(key: string, address: string): void;
   /**
    * Goes back to the last entry for which `opens` returns true, by default the previous one. Does
    * nothing on the first entry.
@@ -73,6 +75,11 @@ export function createMemoryHistory(initialAddress: string): MemoryHistory {
       notify("PUSH");
     },
     replace,
+    returnTo(key, address) {
+      const index = entries.findIndex((entry) => entry.key === key);
+      const entry = entries[index];
+      if (entry) entries[index] = { ...entry, ...splitAddress(address) };
+    },
     back(opens = () => true) {
       if (entries.length < 2) return;
       do entries.pop();

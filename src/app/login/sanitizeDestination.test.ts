@@ -33,6 +33,7 @@ const ADDRESSES: [address: string, here: string | null, intent?: string | null][
   ["/g/unknown", null],
   ["/g/chess/quick?resume=1", "/g/chess/quick?resume=1"],
   ["/g/chess/quick?resume=0", "/g/chess/quick?resume=0"],
+  [`/g/chess/quick?resume=1&match=${MATCH}`, "/g/chess/quick?resume=1"],
   ["/g/chess/bot?resume=1", null],
   ["/g/chess/bot/1/hard", "/g/chess/bot/1/hard"],
   ["/g/chess/bot/7", null],

@@ -101,11 +101,16 @@ function gameDestination(path: string, query: string): string | null | undefined
     const count = params.players ?? params.bots ?? params.seats;
     if (count !== undefined && !/^[1-6]$/.test(count)) return null;
     if (!query) return path;
-    if (pattern === routePatterns.gameQuick && /^resume=[01]$/.test(query))
-      return `${path}?${query}`;
+    if (pattern === routePatterns.gameQuick) return resumeDestination(path, query);
     return pattern === routePatterns.gameHub ? hubDestination(path, query) : null;
   }
   return undefined;
+}
+
+/** Drops the match, because another player may sign in. */
+function resumeDestination(path: string, query: string): string | null {
+  const resume = query.replace(/&match=[^&=]+$/, "");
+  return /^resume=[01]$/.test(resume) ? `${path}?${resume}` : null;
 }
 
 const HUB_TABS = ["play", "ranking", "howto"];

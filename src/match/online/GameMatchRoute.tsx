@@ -1,11 +1,12 @@
 import { useState } from "react";
+import { keepPlace } from "@/catalog/lastPlace";
 import { GameRouteGuard } from "@/catalog/online/GameRouteGuard";
 import { type GameProfile, readGameProfiles } from "@/catalog/online/gameProfile";
 import { paths, returnsToMatch } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { Redirect } from "@/navigation/Redirect";
-import { useAppLocation, useRouteParams } from "@/navigation/router";
+import { useAppHistory, useAppLocation, useRouteParams } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import { takesBotLevel } from "../setup/botLevel";
@@ -29,13 +30,13 @@ export default function GameMatchRoute() {
 }
 
 function MatchRoute({ profile }: { profile: GameProfile }) {
-  const { pathname, search } = useAppLocation();
+  const history = useAppHistory();
+  const { pathname, search, key } = useAppLocation();
   const { code, seats } = useRouteParams();
   const navigate = useAppNavigate();
   const signIn = useSignInRedirect();
   const { id: gameId } = profile;
   const hub = paths.game.hub(gameId);
-  const here = pathname + search;
   const start = startOfMode(pathname, search, { code, seats });
   const hasSeats =
     start.kind !== "room-create" ||
@@ -45,13 +46,18 @@ function MatchRoute({ profile }: { profile: GameProfile }) {
   if (isForOne || !hasSeats) return <Redirect to={hub} />;
   return (
     <OnlineMatchScreen
-      key={here}
+      key={key}
       profile={profile}
       start={start}
       onExit={() => navigate(hub, { replace: true })}
       onChangeGame={() => navigate(paths.games, { replace: true })}
-      onNeedLogin={() => signIn(here, { reason: "play" })}
+      onNeedLogin={() => signIn(pathname + search, { reason: "play" })}
       onResumeElsewhere={(other) => navigate(paths.game.resume(other), { replace: true })}
+      onReturnTo={(matchId) => {
+        const address = paths.game.resume(gameId, matchId);
+        history.returnTo(key, address);
+        keepPlace(address);
+      }}
       onOpenParty={() => navigate(paths.party, { replace: true })}
       onLeaveParty={() => navigate(paths.party, { replace: true, state: { toLeave: true } })}
       onPlayBot={
@@ -80,6 +86,12 @@ function startOfMode(
     return { kind: "room-create", ...(seats !== undefined && { seats: Number(seats) }) };
   }
   if (code) return { kind: "room-join", code: code.toUpperCase() };
-  const resume = new URLSearchParams(search).get("resume");
-  return { kind: "quick", resume: resume !== null, hadMatch: resume === "1" };
+  const query = new URLSearchParams(search);
+  const resume = query.get("resume");
+  return {
+    kind: "quick",
+    resume: resume !== null,
+    hadMatch: resume === "1",
+    matchId: query.get("match"),
+  };
 }

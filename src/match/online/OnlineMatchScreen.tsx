@@ -73,6 +73,7 @@ interface OnlineMatchScreenProps {
   onChangeGame: () => void;
   onNeedLogin: () => void;
   onResumeElsewhere: (gameId: string) => void;
+  onReturnTo: (matchId: string | null) => void;
   onOpenParty: () => void;
   /** Opens the player's party, which they must leave before joining another table. */
   onLeaveParty: () => void;

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { settle } from "@/core/manualClock";
-import { openOnlinePlay } from "./onlinePlay";
+import { type MatchStart, openOnlinePlay } from "./onlinePlay";
 import type { OnlineTableSetting } from "./onlineTable";
 import { createChannels } from "./testChannels";
 
@@ -41,11 +41,14 @@ beforeEach(() => {
 let play: ReturnType<typeof openOnlinePlay>;
 afterEach(() => play.leave());
 
-async function search() {
+const SEARCH: MatchStart = { kind: "quick", resume: false, hadMatch: false, matchId: null };
+const onReturnTo = vi.fn();
+
+async function open(start: MatchStart): Promise<void> {
   const ignore = () => {};
   play = openOnlinePlay({
     gameId: "chess",
-    start: { kind: "quick", resume: false, hadMatch: false },
+    start,
     hiddenInformation: false,
     container: () => null,
     players: () => [],
@@ -54,8 +57,13 @@ async function search() {
     onOpenParty: ignore,
     onNeedLogin: ignore,
     onResumeElsewhere: ignore,
+    onReturnTo,
   });
   await settle();
+}
+
+async function search() {
+  await open(SEARCH);
   expect(play.view.get().phase).toBe("searching");
 }
 
@@ -87,4 +95,14 @@ it("doesn't wait for a search that ended because the page was suspended", async 
   suspendPage();
   await settle();
   expect(play.view.get().phase).toBe("lobby");
+});
+
+it("shows the result of a match that ended while the player was on another screen", async () => {
+  await search();
+  channels.say(".match.found", { matchId: "7", gameId: "chess" });
+  play.setReopening(true);
+  expect(onReturnTo).toHaveBeenLastCalledWith("7");
+  play.leave();
+  await open({ kind: "quick", resume: true, hadMatch: true, matchId: "7" });
+  expect(play.view.get()).toMatchObject({ phase: "match", table: { matchId: "7" } });
 });

@@ -1,8 +1,6 @@
 import { ensureMe } from "@/account/currentUser";
 import { lateJourney } from "@/analytics/lateJourney";
-import { keepPlace } from "@/catalog/lastPlace";
 import { refreshWaitingCounts } from "@/catalog/online/waitingCounts";
-import { paths } from "@/catalog/paths";
 import { preloadGameNow } from "@/catalog/preloadGame";
 import { isNumber, isText } from "@/core/checks";
 import { listenTo } from "@/core/events";
@@ -11,7 +9,6 @@ import { fieldsOf, itemsOf, or, strictReader } from "@/core/reading";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { isLive } from "@/core/realtime/live";
 import { apiRequest } from "@/core/requests/request";
-import { sessionStore } from "@/core/storage";
 import { createStore, patchStore, type Store } from "@/core/store";
 import type { CurrentUser } from "@/domain/people";
 import { askForActiveMatch, findActiveMatch } from "./activeMatch";
@@ -29,9 +26,9 @@ import { createRematchOffers, type RematchOffers } from "./rematch/rematchOffers
 export type MatchStart =
   /**
    * `resume`: only returns to a running match, and never starts a search by itself. `hadMatch`: the
-   * player expects one.
+   * player expects one. `matchId`: the match that this screen showed before.
    */
-  | { kind: "quick"; resume: boolean; hadMatch: boolean }
+  | { kind: "quick"; resume: boolean; hadMatch: boolean; matchId: string | null }
   | { kind: "room-create"; seats?: number }
   | { kind: "room-join"; code: string };
 
@@ -59,6 +56,10 @@ export interface OnlinePlaySetting
   onNeedLogin(): void;
   /** The player has a table in another game. */
   onResumeElsewhere(gameId: string): void;
+  /**
+   * From now on, a reload or Back returns to a running match, or else to the result of this one.
+   */
+  onReturnTo(matchId: string | null): void;
 }
 
 /** Controls everything on the online screen: lobby, match, result and rematch. */
@@ -81,7 +82,7 @@ export interface OnlinePlay {
   backToMatch(): Promise<void>;
   /** Opens a match of this game, unless it is open already. */
   enterMatch(matchId: string): void;
-  /** Whether a reload returns to the visible match, even if it is over by then. */
+  /** Whether a reload or Back returns to the visible match, even if it is over by then. */
   setReopening(reopens: boolean): void;
   leave(): void;
 }
@@ -116,8 +117,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   let me: CurrentUser | null = null;
   let left = false;
   let hadMatch = start.kind === "quick" && start.hadMatch;
-  const place = start.kind === "room-join" ? start.code : start.kind;
-  const reopenedKey = `tarnivo.reopenedMatch.${gameId}.${place}`;
+  /** The match to return to, even if it is over. */
+  let lastMatch = start.kind === "quick" ? start.matchId : null;
   /** A match that was over before this page opened it. */
   let reopened: string | null = null;
   preloadGameNow(gameId);
@@ -197,10 +198,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     if (me === null) listen(echo, user.me);
     me = user.me;
     // If there is still a table, the player has already left its result to search again.
-    const mayReopen =
-      answered && !match && !view.get().table && (start.kind !== "quick" || hadMatch);
-    reopened = mayReopen ? sessionStore.get(reopenedKey) : null;
-    sessionStore.remove(reopenedKey);
+    reopened = answered && !match && !view.get().table ? lastMatch : null;
     if (match) enterMatch(match.matchId);
     else if (reopened) enterMatch(reopened);
     else if (start.kind !== "quick" || !(isRestored || start.resume || hadMatch)) begin();
@@ -278,11 +276,16 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     });
     show({ phase: "match", table, error: null, resumeEnded: false });
     hadMatch = true;
-    if (start.kind === "quick") keepPlace(paths.game.resume(gameId));
+  }
+
+  function setReopening(reopens: boolean): void {
+    if (left) return;
+    lastMatch = reopens ? shownMatch() : null;
+    setting.onReturnTo(lastMatch);
   }
 
   function leaveTable(): void {
-    sessionStore.remove(reopenedKey);
+    setReopening(false);
     view.get().table?.leave();
     rematch.reset();
     show({ table: null, ended: null });
@@ -357,15 +360,10 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       else if (running.gameId === gameId) enterMatch(running.id);
       else setting.onResumeElsewhere(running.gameId);
     },
-    setReopening(reopens) {
-      const matchId = shownMatch();
-      if (reopens && matchId) sessionStore.set(reopenedKey, matchId);
-      else sessionStore.remove(reopenedKey);
-    },
+    setReopening,
     leave() {
       if (left) return;
       left = true;
-      sessionStore.remove(reopenedKey);
       for (const stop of stops) stop();
       search.abandon(false);
       room?.abandon(false);

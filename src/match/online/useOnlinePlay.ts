@@ -30,6 +30,7 @@ export function useOnlinePlay(
       onNeedLogin: () => now().onNeedLogin(),
       onOpenParty: () => now().onOpenParty(),
       onResumeElsewhere: (other) => now().onResumeElsewhere(other),
+      onReturnTo: (matchId) => now().onReturnTo(matchId),
     });
     setPlay(opened);
     return () => opened.leave();
