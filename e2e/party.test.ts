@@ -1,7 +1,7 @@
-import type { Page } from "playwright-core";
+import type { Page, Route } from "playwright-core";
 import { inject, it } from "vitest";
 import { launchBrowser } from "./browser";
-import { concede, openPlayer } from "./players";
+import { call, concede, openPlayer, phoneOf, signUp } from "./players";
 
 launchBrowser();
 
@@ -45,4 +45,24 @@ it("friends join a party by link, chat, and play several matches", async () => {
   await button(omid, "Back to the party").waitFor();
   await omid.reload();
   await button(omid, "Back to the party").waitFor();
+});
+
+it("a late answer to an invitation doesn't lead away from the next screen", async () => {
+  const [sara, omid] = [await signUp("Sara"), await signUp("Omid")];
+  await call("POST", `/api/friends/${omid.publicId}`, {}, sara.token);
+  await call("POST", `/api/friends/${sara.publicId}`, {}, omid.token);
+  await call("POST", "/api/party", { quick: true, gameId: "ludo", seats: 4 }, sara.token);
+  await call("POST", `/api/party/invites/${omid.publicId}`, {}, sara.token);
+  const page = await phoneOf(omid);
+  await page.goto(`${url}/party`);
+  const held: Route[] = [];
+  await page.route("**/accept", (route) => void held.push(route));
+  await button(page, "Accept").tap();
+  await button(page, "Back").tap();
+  await button(page, "View all").tap();
+  await button(page, "Filter").waitFor();
+  await held[0]!.continue();
+  await page.getByText("You joined the party").first().waitFor();
+  await button(page, "Filter").tap();
+  await page.getByRole("dialog").waitFor();
 });

@@ -6,7 +6,7 @@ import { isRecord } from "@/core/isRecord";
 import type { ApiResult } from "@/core/requests/request";
 import { useOfflineHold } from "@/core/update/foregroundHold";
 import { useTranslation } from "@/i18n/useTranslation";
-import { useAppLocation } from "@/navigation/router";
+import { useAppHistory, useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useGoBack } from "@/navigation/useGoBack";
 import { IconButton } from "@/ui/buttons/IconButton";
@@ -31,13 +31,14 @@ import { usePartyMatchFollow } from "./usePartyMatchFollow";
 /** `/party`: the player's party, or ways to join one. */
 export default function PartyPage() {
   const { t } = useTranslation();
+  const history = useAppHistory();
   const navigate = useAppNavigate();
   const goBack = useGoBack(paths.home);
   const { byId } = useGames();
   const view = useParty({ live: true });
   const { party, me, invites, loaded, failed, refresh } = view;
   const actions = usePartyActions(view);
-  const { state, search } = useAppLocation();
+  const { state, search, key } = useAppLocation();
   /** If the page was opened to leave the party, it asks immediately, but only once. */
   const isSentToLeave = isRecord(state) && state.toLeave === true;
   const [toLeave, setToLeave] = useState(isSentToLeave);
@@ -57,7 +58,8 @@ export default function PartyPage() {
       answer = await partyApi.accept(partyId);
       return answer;
     };
-    if (!(await actions.run("accept", request, partyId))) return;
+    const accepted = await actions.run("accept", request, partyId);
+    if (!accepted || history.current().location.key !== key) return;
     const joined = readParty(answer?.data);
     const outcome = joined && partyJoinOutcome(joined, me);
     if (outcome?.kind === "table") navigate(paths.game.resume(outcome.gameId));

@@ -3,6 +3,7 @@ import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useSessionToken } from "@/core/session/useSession";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppHistory, useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import { CitadelTitle } from "@/ui/alliances/CitadelTitle";
@@ -64,6 +65,8 @@ function GuestAllianceLanding() {
 
 function MemberAllianceLanding() {
   const { t } = useTranslation();
+  const history = useAppHistory();
+  const { key } = useAppLocation();
   const navigate = useAppNavigate();
   const { alliance, invitations, applications, loaded, failed, offline, refresh, act } =
     useMyAlliance({ live: true, loadMembers: false });
@@ -78,7 +81,7 @@ function MemberAllianceLanding() {
     setFounded(founded + 1);
     // The next page redirects players who aren't known to have an alliance.
     await refresh();
-    navigate(paths.allianceDetails);
+    if (history.current().location.key === key) navigate(paths.allianceDetails);
   }
 
   return (
