@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { systemClock } from "@/core/clock";
 import { isBrowserOffline, useOffline } from "@/core/connection/connectivityContext";
 import { createReadRecovery } from "@/core/requests/readRecovery";
-import type { ApiResult } from "@/core/requests/request";
+import { type ApiResult, NO_ANSWER } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
 import { isUnanswered } from "./economyApi";
@@ -62,7 +62,7 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
         const found = (await readAgain())
           ? await Promise.all(lost.map(({ recall }) => recall()))
           : [null];
-        return found.includes(null) ? { ok: false, status: NO_ANSWER } : { ok: true, value: found };
+        return found.includes(null) ? NO_ANSWER : { ok: true, value: found };
       },
       receive(outcome) {
         if (!outcome.ok) return;
@@ -120,7 +120,6 @@ interface LostWrite extends Pick<EconomyOrder, "recall"> {
   settle(found: unknown): void;
 }
 
-const NO_ANSWER = 0;
 /** A lost response is reported only after the quick retries, which may have found the result. */
 const PATIENCE_MS = 5000;
 

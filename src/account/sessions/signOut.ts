@@ -1,5 +1,5 @@
 import { type Clock, systemClock } from "@/core/clock";
-import { apiRequest } from "@/core/requests/request";
+import { apiRequest, NO_ANSWER } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { endPush, resumePush } from "@/push/latePush";
 import { haptics } from "@/ui/foundations/haptics";
@@ -27,7 +27,6 @@ const browser: SignOutWorld = {
 
 /** Maximum time to wait for the server. */
 const PATIENCE_MS = 4000;
-const NO_ANSWER = { ok: false, status: 0 };
 
 /**
  * Ends the session on this device, even if the server doesn't answer. Returns false if another

@@ -4,7 +4,7 @@ import { isBrowserOffline } from "../connection/connectivityContext";
 import { listenTo } from "../events";
 
 export type ReadOutcome<T> =
-  { ok: true; value: T } | { ok: false; status: number; retryAfter?: number };
+  { ok: true; value: T } | { ok: false; status: number; retryAfter?: number; data?: unknown };
 
 export interface ReadRecoveryStatus {
   /** The first read or one of its quick retries is running. */

@@ -113,7 +113,8 @@ const SIGN_IN_PATHS = [
 const JOINS_PLAY =
   /^POST \/(friendly\/matches|matches\/(bot|[^/]+\/rematch)|matchmaking\/queue|party(\/(inbox\/[^/]+\/accept|join|match|rematch))?|rooms(\/[^/]+\/join)?)$/;
 
-const NO_ANSWER = { status: 0, ok: false, data: null } as const;
+/** The result if there was no usable response. */
+export const NO_ANSWER = { status: 0, ok: false, data: null } as const;
 
 export async function sendRequest<T>(
   path: string,

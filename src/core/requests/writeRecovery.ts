@@ -21,7 +21,7 @@ export async function sendAndVerify<Read>(
   recall: Recall<Read>,
 ): Promise<ApiResult> {
   const result = await apiRequest(path, options);
-  if (!isLost(result) || result.unsent) return result;
+  if (!isLost(result)) return result;
   forgetChangedBy(path);
   return verifyWrite(result, read, recall);
 }
@@ -42,8 +42,8 @@ export async function verifyWrite<Read, Data>(
 }
 
 /** True if the server may have processed a write in spite of this result. */
-export function isLost({ status }: ApiResult): boolean {
-  return isRetryable(status) && status !== TOO_MANY;
+export function isLost({ status, unsent }: ApiResult): boolean {
+  return !unsent && isRetryable(status) && status !== TOO_MANY;
 }
 
 const TOO_MANY = 429;

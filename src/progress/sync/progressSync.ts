@@ -2,7 +2,12 @@ import { onBecomeVisible } from "@/core/appActivity";
 import { type Clock, systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
-import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
+import {
+  type ApiRequestOptions,
+  type ApiResult,
+  apiRequest,
+  NO_ANSWER,
+} from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { notifyExplorationChange, onProgressWrite } from "@/device/checkpoints/changes";
 import { claimLocalProgress } from "@/device/checkpoints/claim";
@@ -219,7 +224,7 @@ export function createProgressSync(
    */
   function limitedRequest(path: string, options?: ApiRequestOptions): Promise<ApiResult> {
     const tooLate = new Promise<ApiResult>((resolve) =>
-      clock.after(RESPONSE_LIMIT_MS, () => resolve({ status: 0, ok: false, data: null })),
+      clock.after(RESPONSE_LIMIT_MS, () => resolve(NO_ANSWER)),
     );
     return Promise.race([request(path, options), tooLate]);
   }

@@ -32,7 +32,7 @@ export async function sendOnce<Line extends ChatMessage>(
 ): Promise<ApiResult<Line>> {
   const newest = lines().at(-1)?.seq ?? 0;
   const answer = await post(newHexKey());
-  if (!isLost(answer) || answer.unsent) return answer;
+  if (!isLost(answer)) return answer;
 
   // The server's copy comes back without control characters.
   const text = safeText(body);

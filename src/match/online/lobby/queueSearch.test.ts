@@ -5,7 +5,7 @@ import { createQueueSearch } from "./queueSearch";
 
 addTexts("fa", { matches: { errors: { queue_cooldown: "کمی بعد" } } });
 
-type Answer = { status: number; data?: unknown };
+type Answer = { status: number; data?: unknown; unsent?: boolean };
 
 /** `answers`: the responses for each method and path, in order. The last one is repeated. */
 function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
@@ -46,8 +46,8 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
         const key = `${method || (body ? "POST" : "GET")} ${path}`;
         log.push(`${key} ${JSON.stringify(body ?? {})}`);
         const queue = answers[key] ?? [{ status: 200, data: {} }];
-        const { status, data } = await (queue.length > 1 ? queue.shift()! : queue[0]!);
-        return { status, data: data ?? null, ok: status < 400 };
+        const answer = await (queue.length > 1 ? queue.shift()! : queue[0]!);
+        return { data: null, ok: answer.status === 200, ...answer };
       }) as never,
     },
   );
@@ -148,6 +148,7 @@ const LEAVE = 'DELETE /matchmaking/queue {"gameId":"hex"}';
 it.each<[string, Answer, string[]]>([
   ["leaves the queue", { status: 200, data: { status: "left" } }, ["demo.error null"]],
   ["leaves the queue when the player goes back", { status: 0 }, ["demo.error null", LEAVE]],
+  ["tries to leave again", { status: 0, unsent: true }, ["demo.error null", LEAVE]],
   ["opens the table", { status: 200, data: { status: "matched", matchId: "7" } }, ["match 7"]],
 ])("%s if the response to a search was lost", async (_, answer, outcome) => {
   const { search, log } = openSearch({

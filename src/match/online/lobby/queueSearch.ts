@@ -244,7 +244,7 @@ export function createQueueSearch(
       void readStatus(mine);
     } else {
       refused(answer);
-      isUncertain = isLost(outcome);
+      isUncertain = isLost(answer) && !outcome.ok;
     }
   }
 

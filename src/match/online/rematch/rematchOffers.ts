@@ -146,7 +146,7 @@ export function createRematchOffers(
       const answer = isLost(sent) ? await ask(matchId, "GET") : sent;
       setBusy(false);
       const data = answer.ok ? answer.data : null;
-      const mayBeOpen = data?.status === "offered" || isLost(answer);
+      const mayBeOpen = data?.status === "offered" || (isLost(sent) && !answer.ok);
       const left = offeredFor !== matchId || endedMatch() !== matchId;
       offeredFor = mayBeOpen && !left ? matchId : null;
       if (left) {
