@@ -18,7 +18,7 @@ beforeEach(() => {
 /** A server whose answers the test controls, with a changeable session. */
 function open(signedIn: string | null, deviceOnly = false) {
   let held = signedIn;
-  let finishedSignUp = false;
+  let finishedSignUp = signedIn !== null && !carriesSettings(signedIn);
   const tokens = createListeners();
   const registrations = createListeners();
   const clock = createManualClock();
@@ -75,8 +75,11 @@ test("the account's settings replace the device's and are stored on it", async (
 });
 
 test("ignores responses without settings", async () => {
-  const { requests, record } = open("1|a");
-  await requests[0]!.answer({ status: 200, ok: true, data: null });
+  const { requests, record, clock } = open("1|a");
+  for (const pause of [1000, 3000, 0]) {
+    await requests.at(-1)!.answer({ status: 200, ok: true, data: null });
+    await clock.advance(pause);
+  }
   expect(record()).toMatchObject({ status: "error", values: DEVICE });
   expect(device()).toEqual(DEVICE);
 });
@@ -180,6 +183,23 @@ test("a new account gets only the sound and language settings of this device", a
   expect(carriesSettings("7|new")).toBe(false);
 });
 
+test("during sign-up, no tab replaces this device's settings with the new account's defaults", async () => {
+  markSettingsCarry("7|new");
+  const { requests, record, update, finishSignUp } = open("7|new");
+  markSettingsCarry(null); // like in another tab
+  expect(await update({ audio: { sound: false } })).toBe(true);
+  expect(requests).toHaveLength(0);
+
+  finishSignUp();
+  finishSignUp();
+  expect(requests).toHaveLength(1);
+  expect(record().status).toBe("loading");
+  expect(requests[0]!.options).toMatchObject({
+    method: "PATCH",
+    body: { audio: { sound: false } },
+  });
+});
+
 test("sends offline changes once, before loading the server's values", async () => {
   const table = open("1|a", true);
   await table.update({ audio: { sound: false } });
@@ -280,7 +300,7 @@ test("nothing is sent again after the provider has gone", async () => {
 test("loads again after a failure, which is shown only if it lasts, and once", async () => {
   const { requests, record, clock, dismissError } = open("1|a");
   for (const pause of [1000, 3000, 0]) {
-    expect(record().error).toBeNull();
+    expect(record()).toMatchObject({ status: "loading", error: null });
     await requests.at(-1)!.answer(LOST);
     await clock.advance(pause);
   }
@@ -296,7 +316,8 @@ test("loads again after a failure, which is shown only if it lasts, and once", a
 
 test("after a failed load, a change doesn't make the settings screens wait again", async () => {
   const { requests, record, update } = open("1|a");
-  await requests[0]!.answer(LOST);
+  await requests[0]!.answer({ ...LOST, status: 403 });
+  expect(record().status).toBe("error");
   void update({ audio: { sound: false } });
   await requests[1]!.answer(LOST);
   expect(requests).toHaveLength(3);

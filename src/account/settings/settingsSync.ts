@@ -8,7 +8,12 @@ import {
   type ReadOutcome,
   type RecoveryWorld,
 } from "@/core/requests/readRecovery";
-import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
+import {
+  type ApiRequestOptions,
+  type ApiResult,
+  apiRequest,
+  NO_ANSWER,
+} from "@/core/requests/request";
 import { registration } from "@/core/session/registration";
 import { sessionToken } from "@/core/session/sessionToken";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
@@ -67,7 +72,6 @@ const browser: SettingsWorld = { request: apiRequest, token: sessionToken, regis
 
 const DEVICE_KEY = "tarnivo.settings";
 const SERVER_PATH = "/me/settings";
-const NO_ANSWER = { status: 0, ok: false, data: null } as const;
 
 export function createSettingsSync(
   deviceOnly: boolean,
@@ -85,17 +89,32 @@ export function createSettingsSync(
   let lastChange: SettingsPatch | null = null;
   /** Changes that are being saved, in order. */
   let underWay: readonly SettingsPatch[] = [];
+  /** False after stopping. A save that is answered later must not start a load. */
   let isStarted = false;
   let cancelLoad = () => {};
+
+  /**
+   * The session whose settings are synchronised, or null. During sign-up the account has only
+   * default values, which must not replace this device's.
+   */
+  function account(): string | null {
+    const held = token.get();
+    return !deviceOnly && registration.isRegistered(held) ? held : null;
+  }
 
   function sessionStart() {
     return {
       schema: null,
       serverValues: null,
-      status: token.get() && !deviceOnly ? ("loading" as const) : ("ready" as const),
+      status: account() ? ("loading" as const) : ("ready" as const),
       error: null,
       saving: false,
     };
+  }
+
+  function startSession(): void {
+    change(sessionStart());
+    void load();
   }
 
   function change(next: Partial<SettingsRecord>): void {
@@ -109,7 +128,7 @@ export function createSettingsSync(
     writeStoredJson(DEVICE_KEY, values);
   }
 
-  /** Applies an answer, whose schema is optional. */
+  /** Applies an answer. If it has no schema, the last one is kept. */
   function take(data: unknown): void {
     const { settings, schema } = fieldsOf(data);
     settled = sanitizeSettingValues(settings);
@@ -122,36 +141,32 @@ export function createSettingsSync(
 
   async function ask(options?: ApiRequestOptions): Promise<ApiResult> {
     const result = await request(SERVER_PATH, options);
-    // A Wi-Fi login page answers all requests.
+    // Without settings, the answer came from a Wi-Fi login page, not from the server.
     return result.ok && !isRecord(fieldsOf(result.data).settings) ? NO_ANSWER : result;
   }
 
   const save = (body: SettingsPatch | SettingsValues) => ask({ method: "PATCH", body });
 
   /**
-   * Sends unsent changes and loads the account's settings. Returns whether both succeeded at once
-   * or after a few quick retries. If not, slower retries continue in the background.
+   * Sends unsent changes and loads the account's settings. Returns whether both succeeded, at once
+   * or after a few quick retries. If the server can't be reached, slower retries follow in the
+   * background.
    */
   async function load(): Promise<boolean> {
     cancelLoad();
-    const owner = token.get();
-    const isNew = carriesSettings(owner);
-    if (!isStarted || deviceOnly || !owner || (isNew && !registration.isRegistered(owner))) {
-      change({ schema: null, serverValues: null, status: "ready" });
-      return true;
-    }
-    if (isNew) {
+    const owner = account();
+    if (!isStarted || !owner) return true;
+    if (carriesSettings(owner)) {
       // A new account gets this device's sound and language settings.
       const { appearance, audio } = normalizeSettings(record.get().values);
       keepUnsent(owner, { appearance, audio });
       markSettingsCarry(null);
-      change({ serverValues: null, status: "loading" });
     }
 
     const outcome = await new Promise<ReadOutcome<null> | null>((resolve) => {
       const { retry, dispose } = createReadRecovery(
         {
-          read: () => exchange(owner),
+          read: () => sendAndLoad(owner),
           receive: resolve,
           changed() {},
           retryWhileFailed: true,
@@ -165,32 +180,29 @@ export function createSettingsSync(
       };
       retry();
     });
-    // Shown once: retries in the background don't repeat it.
-    if (outcome?.ok === false && record.get().status === "error") {
-      change({ error: settingsErrorKey(fieldsOf(outcome).data) });
+    // The error is shown once. Retries in the background don't show it again.
+    if (outcome?.ok === false && !record.get().serverValues) {
+      change({ status: "error", error: settingsErrorKey(outcome.data) });
     }
     return outcome?.ok === true;
   }
 
-  async function exchange(owner: string): Promise<ReadOutcome<null>> {
+  async function sendAndLoad(owner: string): Promise<ReadOutcome<null>> {
     const isUsable = loads.begin();
     // Changes are sent first; otherwise the server's values would undo them.
     const waiting = unsentSettings(owner);
     const sent = Object.keys(waiting).length > 0 ? await save(waiting) : null;
-    const isUnsent = sent?.ok === false && isRetryable(sent.status);
-    if (sent && !isUnsent) {
+    const mustResend = sent?.ok === false && isRetryable(sent.status);
+    if (sent && !mustResend) {
       dropUnsent(owner, sent.ok ? waiting : withoutLanguage(waiting), underWay);
     }
     if (!isUsable()) return NO_ANSWER;
     const result = await ask();
     if (!isUsable()) return NO_ANSWER;
-    if (!result.ok) {
-      if (!record.get().serverValues) change({ status: "error" });
-      return result;
-    }
+    if (!result.ok) return result;
     if (record.get().status === "error") change({ error: null });
     take(result.data);
-    return isUnsent ? sent : { ok: true, value: null };
+    return mustResend ? sent : { ok: true, value: null };
   }
 
   async function update(patch: SettingsPatch): Promise<boolean> {
@@ -199,7 +211,7 @@ export function createSettingsSync(
     if (owner) keepUnsent(owner, patch);
     else settled = mergeSettingsPatch(settled, patch);
     show({ error: null });
-    if (deviceOnly || !owner) return true;
+    if (!account()) return true;
 
     cancelLoad(); // a running load would undo this change
     underWay = [...underWay, patch];
@@ -230,7 +242,8 @@ export function createSettingsSync(
 
   /** Applies the settings that another tab has changed. */
   function followOtherTab(): void {
-    loads.outdateAll(); // a running load would undo the change, so it starts again
+    // A running load would undo the change, so its answer is ignored and it is retried.
+    loads.outdateAll();
     settled = storedValues();
     change({ values: settled });
   }
@@ -243,18 +256,19 @@ export function createSettingsSync(
           sessions.outdateAll();
           underWay = [];
           settled = record.get().values;
-          change(sessionStart());
-          void load();
+          startSession();
         }),
         registration.subscribe(() => {
-          if (carriesSettings(token.get())) void load();
+          // Also called whenever the account is read, so load only if that hasn't happened yet.
+          const { status, serverValues } = record.get();
+          if (status === "ready" && !serverValues) startSession();
         }),
         listenTo(globalThis.window, "storage", (event) => {
           if ((event as StorageEvent).key === DEVICE_KEY) followOtherTab();
         }),
       ];
       isStarted = true;
-      void load();
+      startSession();
       return () => {
         isStarted = false;
         cancelLoad();
