@@ -11,6 +11,7 @@ import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { PageSection } from "@/ui/surfaces/PageSection";
 import { Panel } from "@/ui/surfaces/Panel";
+import { RetryButton } from "@/ui/surfaces/RetryButton";
 import { SectionTitle } from "./SectionTitle";
 
 const NOT_HERE = createStore<PushState>({
@@ -87,13 +88,12 @@ export function DevicePushPanel() {
               </Button>
             )}
             {hasFailed && (
-              <Button
-                variant="neutral"
+              <RetryButton
                 disabled={offline || isBusy}
-                onClick={() => (settings.status === "error" ? reload() : void push?.sync())}
+                onRetry={() => (settings.status === "error" ? reload() : push?.sync())}
               >
                 {t("common.retry")}
-              </Button>
+              </RetryButton>
             )}
           </div>
         )}

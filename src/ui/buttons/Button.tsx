@@ -50,9 +50,9 @@ export function Button({
   return (
     <button
       type="button"
+      aria-busy={busy || undefined}
       {...rest}
       disabled={disabled || busy}
-      aria-busy={busy || undefined}
       className={buttonClasses({ variant, size, block: `${block}`, className })}
       onClick={(event: MouseEvent<HTMLButtonElement>) => {
         haptics.tap();
