@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { applyLanguage, initialLanguage, storedLanguage } from "./language";
 import { loadGameTexts, loadTexts } from "./texts";
-import { hasText, translate as t, translation } from "./translation";
+import { hasText, type Texts, translate as t, translation } from "./translation";
 
 const saved = () => JSON.parse(localStorage.getItem("tarnivo.settings") ?? "null");
 const save = (record: unknown) => localStorage.setItem("tarnivo.settings", JSON.stringify(record));
@@ -42,6 +42,22 @@ test("a file that can't be loaded doesn't block a language, and is loaded later"
   expect([t("common.retry"), t("shelf:title")]).toEqual(["Try again", "قفسه"]);
   lost = false;
   await expect.poll(() => t("shelf:title")).toBe("Shelf");
+});
+
+test("a file that never arrives doesn't block a language either", async () => {
+  let arrive = (_texts: Texts) => {};
+  const english = new Promise<Texts>((resolve) => {
+    arrive = resolve;
+  });
+  await loadGameTexts("stall", { fa: { title: "غرفه" }, en: () => english });
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  const changed = applyLanguage("en");
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(await changed).toBe(true);
+  expect(t("stall:title")).toBe("غرفه");
+  arrive({ title: "Stall" });
+  await expect.poll(() => t("stall:title")).toBe("Stall");
 });
 
 test("the last selected language wins, even if its texts load slowly", async () => {

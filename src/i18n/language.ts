@@ -15,18 +15,25 @@ function isLanguage(value: unknown): value is Language {
   return SUPPORTED_LANGUAGES.includes(value as Language);
 }
 
+/** Long enough for slow connections. Browsers wait forever for a stalled file. */
+const PATIENCE_MS = 8000;
+
 /**
- * Switches the language once its texts have loaded. Texts that fail to load are shown in the other
- * language until they arrive. Resolves to false if another language was chosen meanwhile.
+ * Switches the language once its texts have loaded. Texts that fail to load, or take too long, are
+ * shown in the other language until they arrive. Resolves to false if another language was chosen
+ * meanwhile.
  */
 export async function applyLanguage(language: Language): Promise<boolean> {
   chosen = language;
   let whole = true;
   while (whole && !textsComplete(language)) {
-    whole = await loadMissingTexts(language).then(
-      () => true,
-      () => false,
-    );
+    whole = await Promise.race([
+      loadMissingTexts(language).then(
+        () => true,
+        () => false,
+      ),
+      new Promise<false>((resolve) => systemClock.after(PATIENCE_MS, () => resolve(false))),
+    ]);
     if (chosen !== language) return false;
   }
   allowAnyLanguage(!whole);
