@@ -1,10 +1,11 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useRef } from "react";
 import { useSettings } from "@/account/settings/useSettings";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Slider } from "@/ui/controls/Slider";
 import { Toggle } from "@/ui/controls/Toggle";
 import { SettingRow } from "@/ui/navigation/SettingRow";
 import { Sheet } from "@/ui/overlays/Sheet";
+import { useFocusWhileBusy } from "@/ui/overlays/useFocusWhileBusy";
 import { CardList } from "@/ui/surfaces/CardList";
 import { GuidanceModePicker } from "./tips/GuidanceModePicker";
 
@@ -19,6 +20,8 @@ export function MatchSettingsSheet({ open, onClose, botChatter = false }: MatchS
   const { t } = useTranslation();
   const { settings, saving, update } = useSettings();
   const { audio } = settings;
+  const rows = useRef<HTMLDivElement>(null);
+  useFocusWhileBusy(saving, rows);
 
   function toggle(key: "sound" | "haptics" | "botChatter"): ReactNode {
     const label = t(`match.settings.${key}`);
@@ -40,7 +43,12 @@ export function MatchSettingsSheet({ open, onClose, botChatter = false }: MatchS
   const volume = t("match.settings.volume");
   return (
     <Sheet open={open} title={t("match.settings.title")} onClose={onClose}>
-      <div className="flex flex-col gap-ds-panel" data-testid="match-settings">
+      <div
+        ref={rows}
+        tabIndex={-1}
+        className="flex flex-col gap-ds-panel outline-none"
+        data-testid="match-settings"
+      >
         <CardList>
           {toggle("sound")}
           <SettingRow
