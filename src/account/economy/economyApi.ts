@@ -41,7 +41,7 @@ function ownKeyOf({ data }: ApiResult): string | null {
 
 async function write(path: string, method: "POST" | "DELETE"): Promise<ApiResult> {
   const result = await apiRequest(path, { method });
-  // This download contains the texts about features that are switched off.
+  // The refusal may name a text about a feature that is switched off. These texts load late.
   if (result.status === 403) await loadTexts("friends").catch(() => {});
   if (isUnanswered(result)) forgetChangedBy(path);
   return result;

@@ -271,8 +271,8 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
 }
 
 /**
- * Opens this address of the site as a freshly loaded page. Keeps the browser's history, because the
- * Back button depends on it.
+ * Opens this address of the site as a freshly loaded page. Keeps the state of the history entry, by
+ * which `catchBrowserBack` recognises it.
  */
 export function reloadAt(target: string): void {
   history.replaceState(history.state, "", readSiteAddress(target) ?? "/");

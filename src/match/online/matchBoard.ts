@@ -194,8 +194,8 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   }
 
   /**
-   * If players left the match or ran out of time, the server's last state is still a running one. It
-   * can also arrive after the end.
+   * If players left or ran out of time, the server's last state still shows a running game, and it
+   * may arrive after the end. The board gets it as finished.
    */
   function push(state: GameState, meta: StateMeta): void {
     connection?.push((end && forfeitedState(state, end)) ?? state, meta);

@@ -125,7 +125,7 @@ function GamePicker({ games, chosen, onPick }: GamePickerProps) {
   useLayoutEffect(() => {
     const show = () => {
       if (!row.current || !option.current) return;
-      // `scrollIntoView` would also scroll the page, which keeps its position when it is reopened.
+      // `scrollIntoView` would also scroll the page, which must stay where the player left it.
       row.current.scrollBy({ left: centreOf(option.current) - centreOf(row.current) });
     };
     show();

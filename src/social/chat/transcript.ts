@@ -36,7 +36,7 @@ export interface Transcript<Line extends TranscriptLine>
    * Call this before requesting older messages. The returned function tells whether they still
    * connect to the existing ones, of which the oldest may have been removed meanwhile.
    */
-  expectOlder(): () => boolean;
+  watchOldest(): () => boolean;
   /** Adds older messages requested by the reader. */
   prepend(older: readonly Line[]): void;
   replace(lines: readonly Line[]): void;
@@ -97,7 +97,7 @@ export function createTranscript<Line extends TranscriptLine>(
       }
       return merge(page, update);
     },
-    expectOlder() {
+    watchOldest() {
       const before = trims;
       return () => trims === before;
     },

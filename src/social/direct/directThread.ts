@@ -54,7 +54,7 @@ export function openDirectThread(
 
   async function read(before?: number, again = before !== undefined): Promise<number> {
     const isUsable = order.begin();
-    const connects = lines.expectOlder();
+    const connects = lines.watchOldest();
     const held = lines.get();
     const answer = await readPage(publicId, before);
     const { status } = answer;

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useMemo } from "react";
 import { useUserChannel } from "@/account/useMe";
-import { systemClock } from "@/core/clock";
-import { loadWithRetries } from "@/core/defer/lazyLoad";
+import { lateModule } from "@/core/defer/lateModule";
 import { fieldsOf } from "@/core/reading";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
@@ -9,6 +8,8 @@ import { useStore } from "@/core/useStore";
 import type { RelationshipStatus } from "@/domain/people";
 import { type FriendAction, friendsApi, onFriendsChanged } from "./friends";
 import { keepRelationship, type Relationship } from "./relationship";
+
+const inviterCode = lateModule(() => import("@/account/acquisition/inviterCode"));
 
 const POLL_MS = 8_000;
 const CHECK_MS = 15_000;
@@ -68,7 +69,10 @@ export function useRelationship(
     ...relationship,
     async act(action) {
       const errorKey = await keeper.act(action);
-      if (errorKey === null && FRIENDLY.includes(action)) void forgetInviter(publicId);
+      if (errorKey === null && FRIENDLY.includes(action)) {
+        // The home screen then no longer suggests this friend.
+        inviterCode.use((code) => code.dropInviterCodeIf(sessionToken.get(), publicId));
+      }
       return errorKey;
     },
   };
@@ -79,11 +83,4 @@ const FRIENDLY: readonly FriendAction[] = ["request", "accept"];
 /** Returns the action that makes two players friends. */
 export function befriending(status: RelationshipStatus | null): FriendAction {
   return status === "pending_in" ? "accept" : "request";
-}
-
-/** The home screen then no longer suggests this friend. */
-async function forgetInviter(publicId: string): Promise<void> {
-  const load = () => import("@/account/acquisition/inviterCode");
-  const { dropInviterCodeIf } = await loadWithRetries(load, systemClock);
-  dropInviterCodeIf(sessionToken.get(), publicId);
 }

@@ -101,7 +101,7 @@ export function openLobby(
     return running;
   }
 
-  /** For messages that arrived after a running request had started. */
+  /** Loads messages that a running request may have missed. */
   async function loadAgain(): Promise<number> {
     await running;
     return load();
@@ -234,7 +234,7 @@ export function openLobby(
     async loadOlder() {
       const [first] = lines.get();
       const { hasMore, loadingOlder } = view.get();
-      const connects = lines.expectOlder();
+      const connects = lines.watchOldest();
       if (!first || !hasMore || loadingOlder) return true;
       patchStore(view, { loadingOlder: true });
       const { ok, data } = await api.read(first.seq);

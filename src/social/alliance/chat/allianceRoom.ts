@@ -19,7 +19,7 @@ export interface AllianceRoom {
   lines: Transcript<AllianceLine>;
   /**
    * Loads the newest messages and returns the HTTP status. With `reportsNew`, calls `onNews` for
-   * each new one, except those of the first page.
+   * each new one, except when the room loads for the first time.
    */
   refresh(reportsNew?: boolean): Promise<number>;
   loadOlder(): Promise<void>;
@@ -56,7 +56,7 @@ export function openAllianceRoom(
 
   async function read(before?: number, reportsNew = false): Promise<number> {
     const isUsable = order.begin();
-    const connects = lines.expectOlder();
+    const connects = lines.watchOldest();
     const { ok, status, data } = await readPage(allianceId, before);
     // An older page says nothing about new messages, so it doesn't outdate other reads.
     const isWanted = before === undefined ? isUsable(ok) : connects();
