@@ -184,7 +184,7 @@ export abstract class RunModule<
     this.cancelFocusCheck = this.later(afterPaint, () => this.keepFocus(button));
   }
 
-  /** If the pressed button is gone, the focus moves into the game. */
+  /** Moves the focus into the game if the pressed button is gone or hidden. */
   private keepFocus(pressed: HTMLElement): void {
     const { activeElement, body } = pressed.ownerDocument;
     if (activeElement !== pressed && activeElement !== body) return;

@@ -150,7 +150,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
       this.withAdvice(({ lessonText }) => writeText(this.lesson.line, lessonText(this, state)));
     }
     this.hud.refresh();
-    // The last frame of a ride stays visible for a moment.
+    // Hidden if the game opens between rides. After a ride, its last frame stays visible for a moment.
     if (change !== "jumped" || isRiding(state)) this.hud.paint(state, this.pads.element);
   }
 

@@ -195,7 +195,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     if (before !== "running") this.lastAnnounced.foods = foods;
     const cue = (key: string) => this.cueSfx(key, VOLUME[appearance]);
     if (phase === "running") {
-      // A restored run may have set the record itself. The earlier one isn't saved.
+      // If a restored run already holds the record, the earlier one is unknown: it isn't saved.
       this.runBest = best[arena] > points ? best[arena] : 0;
       this.hud.clear();
       cue("sfx-start");
