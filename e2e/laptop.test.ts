@@ -106,9 +106,15 @@ it("asks questions and reopens the result beside the board", async () => {
   const open = (save: string) => openSave(page, inject("builtUrl"), "en", game, save);
   await open(game.busy);
   await page.getByRole("button", { name: "Game options" }).click();
-  await page.getByRole("button", { name: /^New game/ }).click();
-  await page.locator(".ds-modal__panel").waitFor();
+  await page.getByRole("button", { name: /^New game/ }).focus();
+  // Holding Enter opens the question, but doesn't answer it.
+  await page.keyboard.down("Enter");
+  const answer = page.locator(".ds-modal__panel button:focus");
+  await answer.waitFor();
+  await page.keyboard.down("Enter");
+  await page.keyboard.up("Enter");
   await expect.poll(() => page.evaluate(findBoardFlaws)).toEqual([]);
+  expect(await answer.count()).toBe(1);
 
   await open(game.beforeEnd);
   await page.locator(".game-result:not([inert])").waitFor();

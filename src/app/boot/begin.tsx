@@ -13,6 +13,7 @@ import { fetchRoot, RootChooser } from "./RootChooser";
 import {
   countArrival,
   countEarlyPlay,
+  ignoreHeldKeys,
   installAudioResume,
   installCrashHandlers,
   isLanding,
@@ -34,6 +35,7 @@ export function begin(): void {
   preloadFont();
   installAudioResume();
   installPressFeedback();
+  ignoreHeldKeys();
   installCrashHandlers();
   loadDeskStyles();
 

@@ -37,6 +37,19 @@ export function installAudioResume(): void {
   }
 }
 
+/**
+ * A held key presses a button only once. Otherwise, the key that opens a question would also answer
+ * it.
+ */
+export function ignoreHeldKeys(): void {
+  const ignore = (event: KeyboardEvent) => {
+    const { key, repeat, target } = event;
+    const pressesButton = target instanceof HTMLButtonElement && (key === "Enter" || key === " ");
+    if (repeat && pressesButton) event.preventDefault();
+  };
+  document.addEventListener("keydown", ignore, true);
+}
+
 /** Asks the browser to keep the saved games of an installed application when storage is low. */
 export function keepStorage(): void {
   if (!isInstalledApp()) return;

@@ -184,8 +184,6 @@ export function createThumbPad(
   });
   if (meter === "ring") appendHtml(pad, THUMB_RING_MARKUP);
   appendHtml(pad, icon);
-  // Holding Enter is one press, not thirty per second.
-  pad.addEventListener("keydown", (event) => event.repeat && event.preventDefault());
   return pad;
 }
 

@@ -177,16 +177,8 @@ function raise(table: Table, layer: HTMLElement): void {
   };
 }
 
-/**
- * Ignores repeated key presses on buttons. Escape closes the top dialog, and Tab stays within it.
- */
+/** Escape closes the top dialog, and Tab stays within it. */
 export function handleKey(table: Table, event: KeyboardEvent): void {
-  const pressesButton = event.key === "Enter" || event.key === " ";
-  if (event.repeat && pressesButton && isButton(event.target)) {
-    event.preventDefault();
-    event.stopPropagation();
-    return;
-  }
   const dialog = topDialog(table);
   if (!dialog) return;
   if (event.key === "Escape") {
@@ -196,10 +188,6 @@ export function handleKey(table: Table, event: KeyboardEvent): void {
     event.preventDefault();
     moveFocus(dialog, event.shiftKey);
   }
-}
-
-function isButton(target: EventTarget | null): boolean {
-  return target instanceof Element && target.closest('button, [role="button"]') !== null;
 }
 
 /** Presses the dialog's own button, so that the game knows. The layer closes in any case. */
