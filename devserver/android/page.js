@@ -56,6 +56,8 @@
         getIdentity: () => call("getIdentity"),
         getInstallOrigin: async () => ({ installer: null }),
       },
+      // Stands in for the phone's share dialog.
+      QebShare: { share: async ({ title, text }) => alert(`${title}\n\n${text}`) },
       BundleUpdater: {
         current: () => call("current"),
         download: (bundle) => call("download", bundle),
