@@ -52,13 +52,17 @@ it("gives each seat its time, plays missed turns, and ends the game after the th
   expect(board.events).toMatchObject([refusal, refusal, end]);
 });
 
-it("plays a turn that was missed while the device slept as soon as it wakes", async () => {
-  const device = createDevice();
-  const session = await device.open(kind());
+it.each([
+  ["ends as soon as it wakes", 60_000, 0],
+  ["doesn't get longer", 20_000, 10_000],
+])("a turn in which the device slept %s", async (_, sleptMs, leftMs) => {
+  const { clock, open } = createDevice();
+  const session = await open(kind());
   // Time passes, but timers stand still.
-  const wokenAt = device.clock.now() + 60_000;
-  device.clock.now = () => wokenAt;
+  const { now } = clock;
+  clock.now = () => now() + sleptMs;
   document.dispatchEvent(new Event("visibilitychange"));
+  if (leftMs > 0) await clock.advance(leftMs);
   expect(session.view.get()).toMatchObject({ thinking: [1], missedTurns: { 1: 1 } });
 });
 

@@ -311,11 +311,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
       return "accepted";
     },
     pause: () => bots.cancel(),
-    resume() {
-      // Timers may stand still while the device sleeps.
-      if (deadline !== null && clock.now() >= deadline) expire();
-      else askSubstitute(null);
-    },
+    resume: () => askSubstitute(null),
     stop() {
       standIn = null;
       stopTimer();

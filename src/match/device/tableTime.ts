@@ -18,21 +18,24 @@ export function createTableTime(clock: Clock): TableTime {
     now,
     after(ms, run) {
       const dueAt = now() + ms;
-      const ring = () => {
+      let stopTimer = clock.after(ms, ring);
+      // The device's timers may stand still while it sleeps, so check again when play goes on.
+      const stopListening = restarted.add(ring);
+      function cancel(): void {
+        stopTimer();
+        stopListening();
+      }
+      function ring(): void {
+        stopTimer();
         const left = dueAt - now();
         if (left <= 0) {
+          cancel();
           run();
         } else if (heldSince === null) {
-          cancel = clock.after(left, ring);
-        } else {
-          cancel = restarted.add(() => {
-            cancel();
-            ring();
-          });
+          stopTimer = clock.after(left, ring);
         }
-      };
-      let cancel = clock.after(ms, ring);
-      return () => cancel();
+      }
+      return cancel;
     },
     hold(isHeld) {
       const at = clock.now();
