@@ -2,7 +2,6 @@ import type { ReactNode } from "react";
 import { defaultSettingsSchema, splitQuickSettings } from "@/account/settings/settingsSchema";
 import { useSettings } from "@/account/settings/useSettings";
 import { paths } from "@/catalog/paths";
-import { useOffline } from "@/core/connection/connectivityContext";
 import { useSessionToken } from "@/core/session/useSession";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Redirect } from "@/navigation/Redirect";
@@ -55,7 +54,6 @@ export default function SettingsSectionPage() {
   const goBack = useGoBack(paths.settings);
   const { section: id = "" } = useRouteParams();
   const { status } = useSettings();
-  const offline = useOffline();
   const schema = useSettingsSchema();
   const token = useSessionToken();
 
@@ -63,7 +61,7 @@ export default function SettingsSectionPage() {
   const section = sections.find((known) => known.id === id);
   const back = <IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />;
   // Wait for the server's schema, because additional rows would move the others.
-  const awaitsSchema = schema === null && status === "loading" && !offline;
+  const awaitsSchema = schema === null && status === "loading";
   if (!section) {
     if (!awaitsSchema) return <Redirect to={paths.settings} />;
     return (
