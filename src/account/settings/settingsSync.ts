@@ -259,7 +259,7 @@ export function createSettingsSync(
           startSession();
         }),
         registration.subscribe(() => {
-          // Also called whenever the account is read, so load only if that hasn't happened yet.
+          // Also called each time the account is read, when its settings may have loaded already.
           const { status, serverValues } = record.get();
           if (status === "ready" && !serverValues) startSession();
         }),
