@@ -74,6 +74,18 @@ test("the account's settings replace the device's and are stored on it", async (
   expect(device()).toEqual({ audio: { sound: false } });
 });
 
+test("leaves out the settings of a newer server that this version can't show", async () => {
+  const { requests, record } = open("1|a");
+  const sound = { key: "sound", type: "boolean", default: true };
+  const schema = [
+    null,
+    { group: "privacy" },
+    { group: "audio", settings: [{ key: "theme", type: "colour", default: "red" }, null, sound] },
+  ];
+  await requests[0]!.answer(ok({}, { schema }));
+  expect(record().schema).toEqual([{ group: "audio", settings: [sound] }]);
+});
+
 test("ignores responses without settings", async () => {
   const { requests, record, clock } = open("1|a");
   for (const pause of [1000, 3000, 0]) {

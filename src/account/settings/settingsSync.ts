@@ -23,6 +23,7 @@ import { carriesSettings, markSettingsCarry } from "./settingsCarry";
 import {
   mergeSettingsPatch,
   normalizeSettings,
+  readSettingsSchema,
   sanitizeSettingValues,
   settingsErrorKey,
 } from "./settingsValues";
@@ -135,7 +136,7 @@ export function createSettingsSync(
     show({
       serverValues: settled,
       status: "ready",
-      schema: Array.isArray(schema) ? schema : record.get().schema,
+      schema: Array.isArray(schema) ? readSettingsSchema(schema) : record.get().schema,
     });
   }
 

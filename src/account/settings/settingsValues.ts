@@ -1,8 +1,18 @@
-import { isFlag, isNumber, isText, matching, oneOf } from "@/core/checks";
+import {
+  type Check,
+  either,
+  fields,
+  isFlag,
+  isNumber,
+  isText,
+  matching,
+  oneOf,
+} from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, or, type Reader, valuesOf } from "@/core/reading";
+import { fieldsOf, itemsOf, or, type Reader, strictReader, valuesOf } from "@/core/reading";
 import {
   GUIDANCE_CHOICES,
+  type SettingDefinition,
   type Settings,
   type SettingsPatch,
   type SettingsSchema,
@@ -53,6 +63,23 @@ export function normalizeSettings(raw: unknown, defaults: Settings = DEFAULT_SET
   });
 }
 
+const isValue = either(isFlag, isNumber, isText);
+
+/** Checks only the essential fields, to keep the first download small. */
+const isDefinition: Check<SettingDefinition> = fields({
+  key: isText,
+  type: oneOf("boolean", "range", "choice"),
+  default: isValue,
+});
+
+/** Leaves out settings of types that only newer versions can show. */
+export const readSettingsSchema: Reader<SettingsSchema> = itemsOf(
+  strictReader(
+    { group: isText, settings: Array.isArray },
+    { settings: itemsOf(or(isDefinition, null)) },
+  ),
+);
+
 /** The built-in defaults, overridden by those of the server's schema. */
 export function defaultsFromSchema(schema: SettingsSchema): Settings {
   return mapSettings(DEFAULT_SETTINGS, (group, key, fallback) => {
@@ -67,9 +94,7 @@ export const sanitizeSettingValues: Reader<SettingsValues> = valuesOf((group) =>
   isRecord(group) ? readValues(group) : null,
 );
 
-const readValues = valuesOf((value) =>
-  isFlag(value) || isText(value) || isNumber(value) ? value : null,
-);
+const readValues = valuesOf(or(isValue, null));
 
 export function mergeSettingsPatch(values: SettingsValues, patch: SettingsPatch): SettingsValues {
   const merged = { ...values };
