@@ -58,7 +58,7 @@ export function OwnAlliance({ mine, entry }: OwnAllianceProps) {
         <AllianceEmblem alliance={alliance} className="size-12" />
         <div>
           <p>{t("alliance.landing.yourAlliance")}</p>
-          <bdi className="font-extrabold">{alliance.name}</bdi>
+          <bdi className="wrap-anywhere font-extrabold">{alliance.name}</bdi>
           <p>{place}</p>
         </div>
       </div>

@@ -63,7 +63,7 @@ export function PartyInbox({ invites, expected, actions, onAccept, onReject }: P
                   className="size-12"
                 />
               </PlayerProfileLink>
-              <div className="min-w-0">
+              <div className="wrap-anywhere min-w-0">
                 <p className="font-extrabold">
                   {t("party.inbox.from", { name: isolateText(invitedBy.name) })}
                 </p>

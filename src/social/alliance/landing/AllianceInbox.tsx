@@ -110,7 +110,7 @@ function Entry({ alliance, details, children }: EntryProps) {
   return (
     <li className="flex items-center gap-3 p-ds-row">
       {alliance && <AllianceEmblem alliance={alliance} className="h-11 w-10" />}
-      <span className="min-w-0 flex-1">
+      <span className="wrap-anywhere min-w-0 flex-1">
         <span className="flex flex-wrap items-baseline gap-x-1.5">
           <bdi className="font-extrabold">{alliance?.name ?? "—"}</bdi>
           {alliance && <AllianceTag tag={alliance.tag} />}

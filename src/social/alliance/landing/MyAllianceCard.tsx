@@ -30,7 +30,7 @@ export function MyAllianceCard({ alliance, onOpen }: MyAllianceCardProps) {
         <span className="block font-extrabold text-ds-special text-ds-xs">
           {t("alliance.landing.yourAlliance")}
         </span>
-        <span className="block font-extrabold text-ds-lg">
+        <span className="block wrap-anywhere font-extrabold text-ds-lg">
           <bdi>{alliance.name}</bdi>
         </span>
         <span className="flex flex-wrap items-center gap-x-3 gap-y-1 text-ds-muted text-ds-xs">
