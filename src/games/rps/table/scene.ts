@@ -262,7 +262,10 @@ const coverTexture = (locked: boolean) => `rps-${locked ? "locked" : "waiting"}`
 /** Shortens names that are too long. */
 function fitText(text: Text, name: string): void {
   text.setText(name);
-  for (let length = name.length - 1; length > 0 && text.width > MAX_NAME_WIDTH; length--) {
-    text.setText(`${name.slice(0, length)}…`);
+  // Not `slice`, which can cut an emoji in half.
+  const characters = [...name];
+  while (characters.length > 1 && text.width > MAX_NAME_WIDTH) {
+    characters.pop();
+    text.setText(`${characters.join("")}…`);
   }
 }
