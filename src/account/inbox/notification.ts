@@ -27,13 +27,7 @@ export interface NotificationPayload {
   honor?: Honor | null;
   camp?: number;
   /** For announcements. */
-  title?: Words | null;
-}
-
-export type Words = Readonly<Record<Language, string>>;
-
-export function localizedText(words: Partial<Words> | null | undefined, language: string): string {
-  return words?.[language.startsWith("fa") ? "fa" : "en"] ?? "";
+  title?: Readonly<Record<Language, string>> | null;
 }
 
 interface Speaker {
@@ -54,7 +48,8 @@ export function sentenceOf(
     alliance: isolateText(alliance?.name ?? ""),
     honor: honor ? t(`damavand.honor.${honor}`) : "",
     camp: numberFormat(language).format(camp),
-    title: isolateText(localizedText(title, language)),
+    // Some announcements are written only in Persian.
+    title: isolateText(title?.[language] || title?.fa || ""),
   });
 }
 

@@ -49,6 +49,7 @@ it.each<[Notification["type"], Notification["payload"], string, string, string?]
   ],
   ["season.recognized", {}, "Your final season result is ready.", "/seasons/hall", "homeDamavand"],
   ["platform.broadcast", { title: { fa: "جام", en: "Cup" } }, "Cup", "/activity", "news"],
+  ["platform.broadcast", { title: { fa: "جام", en: "" } }, "جام", "/activity"],
   [
     "game.reminder",
     { gameId: "chess" },
