@@ -18,6 +18,7 @@ import {
   readAllianceSummary,
 } from "@/domain/alliances";
 import { type PlayerCard, readPlayer } from "@/domain/people";
+import { safeLocaleKey } from "@/i18n/texts";
 
 export interface MyAlliance {
   alliance: Alliance | null;
@@ -234,5 +235,6 @@ const print = (value: unknown) => JSON.stringify(value, Object.keys(FLAG_PARTS))
 
 export function allianceErrorKey(body: unknown): string {
   const { message } = fieldsOf(body);
-  return isText(message) && message.startsWith("alliance.") ? message : "alliance.errors.generic";
+  const isOurs = isText(message) && message.startsWith("alliance.");
+  return safeLocaleKey(isOurs && message, "alliance.errors.generic");
 }
