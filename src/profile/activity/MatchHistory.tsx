@@ -98,6 +98,8 @@ function FinishedRow({ match, card, onOpenRewards }: FinishedRowProps) {
   const date = useDateTimeFormat({ dateStyle: "medium" });
   const { id, kind, source, finishedAt } = match;
   const at = Date.parse(finishedAt ?? "");
+  // Newer servers can send other kinds and results.
+  const kindName = t(`activity.kind.${kind}`, { defaultValue: "" });
   const isOnDevice = source === "local" || source === "device";
   return (
     <li className="match-row">
@@ -118,9 +120,11 @@ function FinishedRow({ match, card, onOpenRewards }: FinishedRowProps) {
         </span>
       </span>
       <span className="match-row__end">
-        <Badge size="sm" tone={KIND_TONES[kind] ?? "neutral"}>
-          {t(`activity.kind.${kind}`)}
-        </Badge>
+        {kindName && (
+          <Badge size="sm" tone={KIND_TONES[kind]}>
+            {kindName}
+          </Badge>
+        )}
         <ResultBadge match={match} />
         {!isOnDevice && (
           <Button variant="ghost" size="sm" onClick={() => onOpenRewards(id)}>
@@ -145,10 +149,11 @@ function ResultBadge({ match: { myResult, myPlace } }: { match: FinishedMatch })
       </Badge>
     );
   }
-  if (!myResult) return null;
+  const result = myResult && t(`activity.result.${myResult}`, { defaultValue: "" });
+  if (!myResult || !result) return null;
   return (
     <Badge size="sm" tone={RESULT_TONES[myResult]}>
-      {t(`activity.result.${myResult}`)}
+      {result}
     </Badge>
   );
 }
