@@ -224,7 +224,6 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     hud!.classList.toggle("qeb-hud--ready", !rolling && this.offers(state, "roll"));
     // Any text or button could reveal the roll before the dice have landed.
     if (rolling && !this.pending) return;
-    // Before the dice are disabled, because a disabled button loses the focus at once.
     const passFocus = holdFocus(this, hud!);
     if (!rolling) this.showDice(state);
     const from = this.chosen(state);

@@ -150,7 +150,8 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
       this.withAdvice(({ lessonText }) => writeText(this.lesson.line, lessonText(this, state)));
     }
     this.hud.refresh();
-    // Hidden if the game opens between rides. After a ride, its last frame stays visible for a moment.
+    // The display is hidden if the game opens between rides. After a ride, the last frame stays
+    // visible for a moment.
     if (change !== "jumped" || isRiding(state)) this.hud.paint(state, this.pads.element);
   }
 
