@@ -208,8 +208,10 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   // A reload shows the result again. After conceding to a stranger, it does so only for an offer.
   const isOffered = rematch.phase.kind === "offered" || rematch.phase.kind === "incoming";
   const isOver = !isParty && conceded && !isOffered;
-  const reopens = match.state !== null && !isOver;
-  useEffect(() => play.setReopening(reopens), [play, reopens]);
+  const hasLoaded = match.state !== null;
+  useEffect(() => {
+    if (hasLoaded) play.setReopening(!isOver);
+  }, [play, hasLoaded, isOver]);
   useInvitationOffer(match.ended !== null, match.roster, publicId);
   // Finds offers that were made while the live channel was down.
   useLiveFallback(rival && !isParty ? play.echo : null, () => void play.rematch.refresh());

@@ -106,3 +106,15 @@ it("shows the result of a match that ended while the player was on another scree
   await open({ kind: "quick", resume: true, hadMatch: true, matchId: "7" });
   expect(play.view.get()).toMatchObject({ phase: "match", table: { matchId: "7" } });
 });
+
+it.each([
+  ["opens a result again if it couldn't be read", "snapshot", "7", { phase: "match" }],
+  ["gives up a result that the player can't see", "unreadable", null, { resumeEnded: true }],
+] as const)("%s", async (_, failure, next, end) => {
+  await open({ kind: "quick", resume: true, hadMatch: true, matchId: "7" });
+  tables.at(-1)!.onFailed(failure);
+  expect(onReturnTo).toHaveBeenLastCalledWith(next);
+  if (play.view.get().error) play.retry();
+  await settle();
+  expect(play.view.get()).toMatchObject(end);
+});

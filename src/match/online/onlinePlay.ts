@@ -251,6 +251,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   function enterMatch(matchId: string): void {
     if (left || !me || view.get().table?.matchId === matchId) return;
     leaveTable();
+    // A running match is found without its id, which is added once its table has loaded.
+    returnTo(matchId === reopened ? matchId : null);
     search.standDown();
     room?.retire();
     const table = openOnlineTable({
@@ -264,9 +266,15 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       },
       onFailed(kind) {
         if (left || view.get().table !== table) return;
-        if (kind === "assets") show({ phase: "lobby", table: null, error: "match.assetsFailed" });
-        // The match is still running, so a retry begins by looking for it.
-        else show({ phase: "connecting", table: null, error: "demo.error" });
+        if (kind === "assets") {
+          show({ phase: "lobby", table: null, error: "match.assetsFailed" });
+        } else if (kind === "unreadable" && matchId === reopened) {
+          returnTo(null);
+          show({ phase: "lobby", table: null, resumeEnded: true });
+        } else {
+          // The match may still be running, so a retry begins by looking for it.
+          show({ phase: "connecting", table: null, error: "demo.error" });
+        }
       },
       onEnded(ended) {
         show({ ended });
@@ -278,14 +286,12 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     hadMatch = true;
   }
 
-  function setReopening(reopens: boolean): void {
-    if (left) return;
-    lastMatch = reopens ? shownMatch() : null;
-    setting.onReturnTo(lastMatch);
+  function returnTo(matchId: string | null): void {
+    lastMatch = matchId;
+    setting.onReturnTo(matchId);
   }
 
   function leaveTable(): void {
-    setReopening(false);
     view.get().table?.leave();
     rematch.reset();
     show({ table: null, ended: null });
@@ -300,7 +306,9 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     rematch.leave();
     rematch.reset();
     await begin();
-    if (view.get().table === table && shownMatch() === null) leaveTable();
+    if (left || view.get().table !== table || shownMatch() !== null) return;
+    leaveTable();
+    returnTo(null);
   }
 
   function reportPlayAgain(): void {
@@ -360,7 +368,9 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       else if (running.gameId === gameId) enterMatch(running.id);
       else setting.onResumeElsewhere(running.gameId);
     },
-    setReopening,
+    setReopening(reopens) {
+      if (!left) returnTo(reopens ? shownMatch() : null);
+    },
     leave() {
       if (left) return;
       left = true;

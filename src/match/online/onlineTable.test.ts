@@ -276,6 +276,7 @@ it("cleans up everything, whether it was mounted or not", async () => {
   table.leave();
   expect([log, channels.open]).toEqual([["unmounted"], []]);
   expect((await openTable({ ok: false, status: 500, data: null })).log).toEqual(["no snapshot"]);
+  expect((await openTable({ ok: false, status: 403, data: null })).log).toEqual(["no unreadable"]);
   const broken = await openTable(undefined, false);
   expect([broken.log, broken.channels.open]).toEqual([["unmounted", "no assets"], []]);
 });

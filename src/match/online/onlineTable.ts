@@ -1,5 +1,6 @@
 import type { ChannelLease } from "@/core/realtime/lease";
 import { pathSegment } from "@/core/requests/pathSegment";
+import { isRetryable } from "@/core/requests/readRecovery";
 import { createStore, patchStore, type Store } from "@/core/store";
 import type { HostPlayer, ResyncOutcome, TableModule } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
@@ -55,6 +56,12 @@ export interface EndedMatch {
   rival: MatchRival | null;
 }
 
+/**
+ * `snapshot`: the match couldn't be read now. `unreadable`: the player isn't allowed to see it, or
+ * it no longer exists or has an unknown format. `assets`: the game's files couldn't be loaded.
+ */
+type TableFailure = "snapshot" | "unreadable" | "assets";
+
 export interface OnlineTableSetting {
   matchId: string;
   gameId: string;
@@ -68,8 +75,7 @@ export interface OnlineTableSetting {
   onExit(): void;
   /** Returns the action of the board's button for another game, or null for no button. */
   onRematch(rival: MatchRival | null): (() => void) | null;
-  /** `snapshot`: the match couldn't be read. `assets`: the game's files couldn't be loaded. */
-  onFailed(kind: "snapshot" | "assets"): void;
+  onFailed(kind: TableFailure): void;
   onEnded(ended: EndedMatch): void;
 }
 
@@ -125,11 +131,12 @@ export function openOnlineTable(
       world.loadPositionReader(gameId, BOUNDARY),
     ]);
     if (left) return;
+    if (!answer.ok && !isRetryable(answer.status)) return fail("unreadable");
     if (!answer.ok || !answer.data) return fail("snapshot");
     if (!readPosition) return fail("assets");
     const read = readSnapshot(answer.data);
     const state = readPosition(read.state);
-    if (!state) return fail("snapshot");
+    if (!state) return fail("unreadable");
     const snapshot = { ...read, state };
     const rival = rivalOf(snapshot.players, myUserId);
     withdrawn = snapshot.players.some((seat) => seat.userId === myUserId && seat.out === true);
@@ -217,7 +224,7 @@ export function openOnlineTable(
     return new Promise((resolve) => world.clock.after(RESYNC_MS, () => resolve("failed")));
   }
 
-  function fail(kind: "snapshot" | "assets"): void {
+  function fail(kind: TableFailure): void {
     if (left) return;
     leave();
     setting.onFailed(kind);
