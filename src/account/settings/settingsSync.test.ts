@@ -83,7 +83,10 @@ test("leaves out the settings of a newer server that this version can't show", a
     { group: "audio", settings: [{ key: "theme", type: "colour", default: "red" }, null, sound] },
   ];
   await requests[0]!.answer(ok({}, { schema }));
-  expect(record().schema).toEqual([{ group: "audio", settings: [sound] }]);
+  expect(record().schema).toEqual([
+    { group: "privacy", settings: [] },
+    { group: "audio", settings: [sound] },
+  ]);
 });
 
 test("ignores responses without settings", async () => {

@@ -9,7 +9,7 @@ import {
   oneOf,
 } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, itemsOf, or, type Reader, strictReader, valuesOf } from "@/core/reading";
+import { fieldsOf, itemsOf, or, type Reader, recordReader, valuesOf } from "@/core/reading";
 import {
   GUIDANCE_CHOICES,
   type SettingDefinition,
@@ -74,10 +74,7 @@ const isDefinition: Check<SettingDefinition> = fields({
 
 /** Leaves out settings of types that only newer versions can show. */
 export const readSettingsSchema: Reader<SettingsSchema> = itemsOf(
-  strictReader(
-    { group: isText, settings: Array.isArray },
-    { settings: itemsOf(or(isDefinition, null)) },
-  ),
+  recordReader({ group: or(isText, ""), settings: itemsOf(or(isDefinition, null)) }),
 );
 
 /** The built-in defaults, overridden by those of the server's schema. */
@@ -132,7 +129,7 @@ function mapSettings(
 }
 
 function readVolume(value: unknown, fallback: number): number {
-  if (!["number", "string", "boolean"].includes(typeof value)) return fallback;
+  if (!isValue(value)) return fallback;
   const volume = Number(value);
   if (!Number.isFinite(volume)) return fallback;
   return Math.min(LARGEST_VOLUME, Math.max(0, Math.round(volume)));
