@@ -55,9 +55,3 @@ it.each<[string, Visitor, string, Passage]>([
 ])("%s", (_, visitor, pathname, passage) => {
   expect(passageOf(visitor, { ...LOCATION, pathname })).toEqual(passage);
 });
-
-it("doesn't search for opponents by itself after signing in to continue an ended session", () => {
-  const here = { ...LOCATION, pathname: "/g/chess/quick", search: "" };
-  const passage = passageOf({ ...GUEST, sessionEnded: true }, here);
-  expect(passage).toMatchObject({ state: { from: { search: "?resume=0" } } });
-});

@@ -1,11 +1,6 @@
 import { accessClassOf } from "@/catalog/accessClass";
-import { paths, withoutSearch } from "@/catalog/paths";
-import {
-  type AddressParts,
-  type AppLocation,
-  addressOf,
-  splitAddress,
-} from "@/navigation/memoryHistory";
+import { paths } from "@/catalog/paths";
+import type { AppLocation } from "@/navigation/memoryHistory";
 import type { SignInState } from "@/navigation/signInState";
 
 export interface Visitor {
@@ -37,9 +32,7 @@ export function passageOf(visitor: Visitor, location: AppLocation): Passage {
     if (visitor.signingIn) return { kind: "behindSheet" };
     return { kind: visitor.offline ? "offline" : "check" };
   }
-  if (visitor.sessionEnded) {
-    return toSignIn(splitAddress(withoutSearch(addressOf(location))), { ended: true });
-  }
+  if (visitor.sessionEnded) return toSignIn(location, { ended: true });
   if (accessClassOf(location.pathname) !== "account") return { kind: "open" };
   // After signing out, don't ask to sign in again.
   if (visitor.memberAt === location.key) return { kind: "redirect", to: paths.home };
@@ -47,7 +40,7 @@ export function passageOf(visitor: Visitor, location: AppLocation): Passage {
 }
 
 /** Redirects to the sign-in, which returns to this location. */
-function toSignIn(location: AddressParts, more: Pick<SignInState, "ended"> = {}): Passage {
+function toSignIn(location: AppLocation, more: Pick<SignInState, "ended"> = {}): Passage {
   const { pathname, search, hash } = location;
   return {
     kind: "redirect",
