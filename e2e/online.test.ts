@@ -9,6 +9,7 @@ import {
   openPlayer,
   phoneOf,
   runningMatch,
+  signIn,
   signUp,
   startMatch,
 } from "./players";
@@ -207,6 +208,26 @@ it.each([
   await page.unroute(match);
   await button(page, way).tap();
   await page.getByText(/^That game has already finished/).waitFor();
+});
+
+it("a search doesn't continue by itself after a change of account or a new sign-in", async () => {
+  const [ava, kian] = [await signUp("Ava"), await signUp("Kian")];
+  const page = await phoneOf(ava);
+  await page.goto(`${url}/g/hex/quick`);
+  await button(page, "Cancel search").waitFor();
+  // A sleeping tab learns only of the last sign-in in another one.
+  await page.evaluate((newValue) => {
+    const key = "tarnivo.token";
+    localStorage.setItem(key, newValue);
+    dispatchEvent(new StorageEvent("storage", { key, newValue }));
+  }, kian.token);
+  await button(page, "Find opponents").waitFor();
+
+  await page.goto(`${url}/g/hex/quick`);
+  await button(page, "Cancel search").waitFor();
+  await call("POST", "/api/auth/logout", {}, ava.token);
+  await signIn(page, ava.phone);
+  await button(page, "Find opponents").waitFor();
 });
 
 it("a match continues after the connection has silently died, and failed moves are reported", async () => {

@@ -2,8 +2,9 @@ import { useState } from "react";
 import { keepPlace } from "@/catalog/lastPlace";
 import { GameRouteGuard } from "@/catalog/online/GameRouteGuard";
 import { type GameProfile, readGameProfiles } from "@/catalog/online/gameProfile";
-import { paths, returnsToMatch } from "@/catalog/paths";
+import { paths, returnsToMatch, withoutSearch } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { sessionToken } from "@/core/session/sessionToken";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { Redirect } from "@/navigation/Redirect";
 import { useAppHistory, useAppLocation, useRouteParams } from "@/navigation/router";
@@ -12,6 +13,9 @@ import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import { takesBotLevel } from "../setup/botLevel";
 import { OnlineMatchScreen } from "./OnlineMatchScreen";
 import type { MatchStart } from "./onlinePlay";
+
+/** The last visit to an online table, and the session in which it began. */
+let visit = { key: "", token: sessionToken.get() };
 
 /** `/g/:gameId/quick`, `/room/new/:seats?` and `/room/:code`: online games. */
 export default function GameMatchRoute() {
@@ -44,6 +48,11 @@ function MatchRoute({ profile }: { profile: GameProfile }) {
     profile.roomSeatCounts.includes(start.seats);
   const isForOne = DEVICE_PROFILES[gameId] === undefined;
   if (isForOne || !hasSeats) return <Redirect to={hub} />;
+  const token = sessionToken.get();
+  if (visit.key !== key) visit = { key, token };
+  // After another member has signed in in another tab, this screen opens again. It must not search
+  // for opponents or join friends for them.
+  if (visit.token !== token) return <Redirect to={withoutSearch(paths.game.quick(gameId))} />;
   return (
     <OnlineMatchScreen
       key={key}
