@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useEffectEvent, useRef, useState } from "rea
 import { createStore } from "@/core/store";
 import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
+import { currentProgressScope } from "@/device/checkpoints/scope";
 import type { Opening } from "../device/openGame";
 import type { TableViewBase } from "../device/tableKind";
 import type { BoardPlace, TableSession } from "../device/tableSession";
@@ -44,10 +45,12 @@ export function useTableSession<
   const [opening, reopen] = useState(first);
   const [session, setSession] = useState<Table | null>(null);
   const board = useRef<HTMLDivElement>(null);
+  const owner = useRef<string | null>(null);
   const latestSource = useEffectEvent(() => source);
 
   useEffect(() => {
     const container = board.current as HTMLElement;
+    owner.current = currentProgressScope();
     const opened = latestSource().open(opening, {
       gameId,
       container,
@@ -72,7 +75,10 @@ export function useTableSession<
     reopen,
     restart() {
       playSteps.notify({ step: "again", gameId, mode });
-      reopen({ ...opening, fresh: true, startOver: null });
+      // After a change of account, the saved game is another player's: continue it instead of
+      // replacing it.
+      const fresh = owner.current === currentProgressScope();
+      reopen({ ...opening, fresh, startOver: null });
     },
     retry() {
       // After a failed download, repeat the same request. In all other cases, the saved game may
