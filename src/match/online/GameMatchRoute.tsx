@@ -14,7 +14,10 @@ import { takesBotLevel } from "../setup/botLevel";
 import { OnlineMatchScreen } from "./OnlineMatchScreen";
 import type { MatchStart } from "./onlinePlay";
 
-/** The last visit to an online table, and the session in which it began. */
+/**
+ * The last visit to an online table, and the session in which it began. Not a component's state,
+ * because that is lost when another member signs in.
+ */
 let visit = { key: "", token: sessionToken.get() };
 
 /** `/g/:gameId/quick`, `/room/new/:seats?` and `/room/:code`: online games. */
@@ -50,8 +53,8 @@ function MatchRoute({ profile }: { profile: GameProfile }) {
   if (isForOne || !hasSeats) return <Redirect to={hub} />;
   const token = sessionToken.get();
   if (visit.key !== key) visit = { key, token };
-  // After another member has signed in in another tab, this screen opens again. It must not search
-  // for opponents or join friends for them.
+  // If another tab signs in another member, this screen opens again for them. It must not search for
+  // opponents or join friends by itself.
   if (visit.token !== token) return <Redirect to={withoutSearch(paths.game.quick(gameId))} />;
   return (
     <OnlineMatchScreen

@@ -251,7 +251,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   function enterMatch(matchId: string): void {
     if (left || !me || view.get().table?.matchId === matchId) return;
     leaveTable();
-    // A running match is found without its id, which is added once its table has loaded.
+    // Returning to a running match needs no id. It is added once the table has loaded.
     returnTo(matchId === reopened ? matchId : null);
     search.standDown();
     room?.retire();
