@@ -127,6 +127,8 @@ const rules: GameRules<Duel2048State> = {
       if (phase === "starting") return startPhaseClock({ ...state, phase: "race" }, nowMs);
       return finishByScore({ ...state, lastMove: { type: "deadline" } }, "deadline");
     },
+    rebasePhaseClock: (state, nowMs) =>
+      state.phase === FINISHED_PHASE ? state : restartPhase(state, nowMs),
   },
 };
 

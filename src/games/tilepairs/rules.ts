@@ -2,7 +2,7 @@ import { isCount } from "@/core/numbers";
 import { isPhaseOpen } from "@/runtime/phaseDeadline";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { FINISHED_PHASE, type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import {
   dealTiles,
@@ -78,6 +78,8 @@ const rules: GameRules<TilePairsState> = {
       const winner = winnerAtBell(players, [pairsOf(state, first), pairsOf(state, second)]);
       return finish(state, winner, "deadline");
     },
+    rebasePhaseClock: (state, nowMs) =>
+      state.phase === FINISHED_PHASE ? state : restartPhase(state, nowMs),
   },
 
   withServerTime: (move, nowMs) => ({ ...move, serverTimeMs: nowMs }),

@@ -11,6 +11,8 @@ export interface TimedPhases<State extends GameState = GameState> {
   phaseDeadline(state: State): PhaseDeadline | null;
   /** Returns the next phase, which opens at exactly `nowMs`, or a finished state. */
   advancePhase(state: State, nowMs: number, random: RulesRandom): State;
+  /** Restarts the clock of the current phase at `nowMs`, under a new key. */
+  rebasePhaseClock?(state: State, nowMs: number): State;
 }
 
 /** Options that the table was opened with; empty on device tables. */
