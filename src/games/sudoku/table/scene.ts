@@ -42,8 +42,7 @@ const POP = { from: 0.4, ms: 240, ease: "Back.easeOut" };
 const FLASH = { alpha: 0.42, bump: 0.16, bumpMs: 220, stillMs: 900 };
 const SHAKE = { by: 5, times: 3, ms: 420 };
 const WRONG = { holdMs: 620, fadeMs: 260 };
-/** Distance between a cell and its points. */
-const POINTS_APART = 12;
+const POINTS_ABOVE = 12;
 
 /** Notes keep this distance from the grid lines. */
 const NOTE_EDGE = 4;
@@ -275,15 +274,13 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
     if (await tweenTo(this, image, { alpha: 0 }, { ms: WRONG.fadeMs })) image.destroy();
   }
 
-  /** Shows the points beside the new digit, so that both can be read. */
+  /** Shows the points above the cell, so that the new digit remains visible. */
   private showPoints(move: SudokuLastMove, seat: number): void {
     const points = pointsOf(move);
     const isMore = points > 1;
     const { x } = cellCentre(GRID, move);
-    const { y: top, height } = cellRect(GRID, move);
-    // Above the first row, the edge of the board would cut them off.
-    const y = move.row === 0 ? top + height + POINTS_APART : top - POINTS_APART;
-    void floatText(this, { x, y }, `\u2066+${this.digitText(points)}\u2069`, {
+    const { y } = cellRect(GRID, move);
+    void floatText(this, { x, y: y - POINTS_ABOVE }, `\u2066+${this.digitText(points)}\u2069`, {
       depth: DEPTHS.float,
       size: isMore ? 30 : 24,
       color: SEAT_INKS[seat as 0 | 1].color,
