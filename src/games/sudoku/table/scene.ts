@@ -3,8 +3,8 @@ import { cellAtPoint, cellCentre, cellRect } from "@/runtime/grid/gridLayout";
 import { cellAt, cellKey, type Spot } from "@/runtime/grid/spots";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { floatText } from "@/runtime/scene/floatText";
-import { isMotionReduced, tweenTo, wait } from "@/runtime/scene/motion";
+import { paintText } from "@/runtime/scene/floatText";
+import { isMotionReduced, ONE_FRAME_MS, tweenTo, wait } from "@/runtime/scene/motion";
 import { bindPressCommit } from "@/runtime/scene/pressCommit";
 import { hexColorToInt } from "@/runtime/tokens";
 import { BOX, boxOf, type Fill, indexOf, SPOTS, type UnitKind, unitCells } from "../board";
@@ -42,7 +42,7 @@ const POP = { from: 0.4, ms: 240, ease: "Back.easeOut" };
 const FLASH = { alpha: 0.42, bump: 0.16, bumpMs: 220, stillMs: 900 };
 const SHAKE = { by: 5, times: 3, ms: 420 };
 const WRONG = { holdMs: 620, fadeMs: 260 };
-const POINTS_ABOVE = 12;
+const FLOAT = { rise: 22, ms: 760, stillMs: 700 };
 
 /** Notes keep this distance from the grid lines. */
 const NOTE_EDGE = 4;
@@ -209,7 +209,7 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
       void tweenTo(this, image, { scale: 1 }, POP);
     }
     this.playSfx("sfx-place", 0.5);
-    if (!move.standIn) this.showPoints(move, seat);
+    if (!move.standIn) void this.floatPoints(move, pointsOf(move), seat);
     if (move.units.length > 0) {
       void this.soundUnit();
       void this.sweepUnits(move, move.units, inkNumber(seat));
@@ -274,18 +274,24 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
     if (await tweenTo(this, image, { alpha: 0 }, { ms: WRONG.fadeMs })) image.destroy();
   }
 
-  /** Shows the points above the cell, so that the new digit remains visible. */
-  private showPoints(move: SudokuLastMove, seat: number): void {
-    const points = pointsOf(move);
+  private async floatPoints(spot: Spot, points: number, seat: number): Promise<void> {
+    if (!(await wait(this, ONE_FRAME_MS))) return;
+    const { x } = cellCentre(GRID, spot);
+    const { y } = cellRect(GRID, spot);
     const isMore = points > 1;
-    const { x } = cellCentre(GRID, move);
-    const { y } = cellRect(GRID, move);
-    void floatText(this, { x, y: y - POINTS_ABOVE }, `\u2066+${this.digitText(points)}\u2069`, {
-      depth: DEPTHS.float,
-      size: isMore ? 30 : 24,
-      color: SEAT_INKS[seat as 0 | 1].color,
-      delay: isMore ? SWEEP.delayMs : 0,
-    });
+    const text = `\u2066+${this.digitText(points)}\u2069`;
+    const look = paintText(this, text, isMore ? 30 : 24, SEAT_INKS[seat as 0 | 1].color);
+    const label = this.add
+      .image(x, y + 6, look)
+      .setOrigin(0.5, 1)
+      .setDepth(DEPTHS.float);
+    // Fades slowly at first, so that the text remains readable.
+    const onFrame = (share: number) => void label.setAlpha(1 - share ** 3);
+    const motion = { ms: FLOAT.ms, delay: isMore ? SWEEP.delayMs : 0, onFrame };
+    const isGone = isMotionReduced(this)
+      ? await wait(this, FLOAT.stillMs)
+      : await tweenTo(this, label, { y: label.y - FLOAT.rise }, motion);
+    if (isGone) label.destroy();
   }
 }
 
