@@ -42,7 +42,7 @@ const POP = { from: 0.4, ms: 240, ease: "Back.easeOut" };
 const FLASH = { alpha: 0.42, bump: 0.16, bumpMs: 220, stillMs: 900 };
 const SHAKE = { by: 5, times: 3, ms: 420 };
 const WRONG = { holdMs: 620, fadeMs: 260 };
-const FLOAT = { rise: 22, ms: 760, stillMs: 700 };
+const FLOAT = { rise: 22, ms: 760, stillMs: 700, below: CELL_SIZE + 48 };
 
 /** Notes keep this distance from the grid lines. */
 const NOTE_EDGE = 4;
@@ -277,7 +277,8 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
   private async floatPoints(spot: Spot, points: number, seat: number): Promise<void> {
     if (!(await wait(this, ONE_FRAME_MS))) return;
     const { x } = cellCentre(GRID, spot);
-    const { y } = cellRect(GRID, spot);
+    // Above the first row, the edge of the board would cut the points off.
+    const y = cellRect(GRID, spot).y + (spot.row === 0 ? FLOAT.below : 0);
     const isMore = points > 1;
     const text = `\u2066+${this.digitText(points)}\u2069`;
     const look = paintText(this, text, isMore ? 30 : 24, SEAT_INKS[seat as 0 | 1].color);
