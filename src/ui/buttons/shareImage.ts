@@ -1,12 +1,13 @@
-import { platformKind, shellPlugin } from "@/core/native/nativeShell";
+import { platformKind } from "@/core/native/nativeShell";
 import { shareContent } from "./shareText";
+import { canShareThroughNative } from "./shareThroughNative";
 
 export type ImageOutcome = "shared" | "dismissed" | "saved" | "failed";
 
 const SAVED_FOR_MS = 2000;
 
 export function canShareFile(file: File): boolean {
-  return shellPlugin("QebShare") !== null || navigator.canShare?.({ files: [file] }) === true;
+  return canShareThroughNative() || navigator.canShare?.({ files: [file] }) === true;
 }
 
 /** The Android application can't save files, so sharing must work there. */
