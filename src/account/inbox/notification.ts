@@ -27,7 +27,14 @@ export interface NotificationPayload {
   honor?: Honor | null;
   camp?: number;
   /** For announcements. */
-  title?: Readonly<Record<Language, string>> | null;
+  title?: Words | null;
+}
+
+export type Words = Readonly<Record<Language, string>>;
+
+/** Some announcements are written only in Persian. */
+export function localizedText(words: Partial<Words> | null | undefined, language: string): string {
+  return (language.startsWith("fa") ? "" : words?.en) || words?.fa || "";
 }
 
 interface Speaker {
@@ -48,8 +55,7 @@ export function sentenceOf(
     alliance: isolateText(alliance?.name ?? ""),
     honor: honor ? t(`damavand.honor.${honor}`) : "",
     camp: numberFormat(language).format(camp),
-    // Some announcements are written only in Persian.
-    title: isolateText(title?.[language] || title?.fa || ""),
+    title: isolateText(localizedText(title, language)),
   });
 }
 
