@@ -98,8 +98,6 @@ function FinishedRow({ match, card, onOpenRewards }: FinishedRowProps) {
   const date = useDateTimeFormat({ dateStyle: "medium" });
   const { id, kind, source, finishedAt } = match;
   const at = Date.parse(finishedAt ?? "");
-  // Newer servers can send other kinds and results.
-  const kindName = t(`activity.kind.${kind}`, { defaultValue: "" });
   const isOnDevice = source === "local" || source === "device";
   return (
     <li className="match-row">
@@ -120,11 +118,9 @@ function FinishedRow({ match, card, onOpenRewards }: FinishedRowProps) {
         </span>
       </span>
       <span className="match-row__end">
-        {kindName && (
-          <Badge size="sm" tone={KIND_TONES[kind]}>
-            {kindName}
-          </Badge>
-        )}
+        <Badge size="sm" tone={KIND_TONES[kind] ?? "neutral"}>
+          {t(`activity.kind.${kind}`)}
+        </Badge>
         <ResultBadge match={match} />
         {!isOnDevice && (
           <Button variant="ghost" size="sm" onClick={() => onOpenRewards(id)}>
@@ -149,11 +145,10 @@ function ResultBadge({ match: { myResult, myPlace } }: { match: FinishedMatch })
       </Badge>
     );
   }
-  const result = myResult && t(`activity.result.${myResult}`, { defaultValue: "" });
-  if (!myResult || !result) return null;
+  if (!myResult) return null;
   return (
     <Badge size="sm" tone={RESULT_TONES[myResult]}>
-      {result}
+      {t(`activity.result.${myResult}`)}
     </Badge>
   );
 }

@@ -24,10 +24,8 @@ export const AllianceLineRow = memo(function AllianceLineRow({
   onOpenProfile,
 }: AllianceLineRowProps) {
   const { t } = useTranslation();
-  const { id, kind, body, activity, user, replyTo } = line;
-  if (kind === "system" && activity) {
-    return <ActivityNotice lineId={id} activity={activity} otherwise={body} />;
-  }
+  const { kind, activity, user, replyTo } = line;
+  if (kind === "system" && activity) return <ActivityNotice lineId={line.id} activity={activity} />;
   const { role, appearance, name } = user;
   return (
     <MessageLine
@@ -73,27 +71,17 @@ export function quotedText(body: string, sticker: string): string {
   return isStickerKey(body) ? sticker : body;
 }
 
-interface ActivityNoticeProps {
-  lineId: string;
-  activity: ChatActivity;
-  /** Shown for types that only newer versions know. */
-  otherwise: string;
-}
-
-function ActivityNotice({ lineId, activity, otherwise }: ActivityNoticeProps) {
+function ActivityNotice({ lineId, activity }: { lineId: string; activity: ChatActivity }) {
   const { t } = useTranslation();
   const { type, member, actor, role } = activity;
   const nameOf = (player: ChatActivity["member"]) => (player ? isolateText(player.name) : "");
-  const text = t(`chat.room.activity.${type}`, {
-    member: nameOf(member),
-    actor: nameOf(actor),
-    role: role ? t(`alliance.roles.${role}`) : "",
-    defaultValue: otherwise,
-  });
-  if (!text) return null;
   return (
     <ChatNotice lineId={lineId} icon="alliance">
-      {text}
+      {t(`chat.room.activity.${type}`, {
+        member: nameOf(member),
+        actor: nameOf(actor),
+        role: role ? t(`alliance.roles.${role}`) : "",
+      })}
     </ChatNotice>
   );
 }
