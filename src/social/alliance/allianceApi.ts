@@ -18,7 +18,6 @@ import {
   readAllianceSummary,
 } from "@/domain/alliances";
 import { type PlayerCard, readPlayer } from "@/domain/people";
-import { safeLocaleKey } from "@/i18n/texts";
 
 export interface MyAlliance {
   alliance: Alliance | null;
@@ -235,6 +234,5 @@ const print = (value: unknown) => JSON.stringify(value, Object.keys(FLAG_PARTS))
 
 export function allianceErrorKey(body: unknown): string {
   const { message } = fieldsOf(body);
-  const isOurs = isText(message) && message.startsWith("alliance.");
-  return safeLocaleKey(isOurs && message, "alliance.errors.generic");
+  return isText(message) && message.startsWith("alliance.") ? message : "alliance.errors.generic";
 }

@@ -2,7 +2,6 @@ import { beforeEach, expect, it } from "vitest";
 import type { ApiResult } from "@/core/requests/request";
 import { createStore } from "@/core/store";
 import type { Alliance, AlliancePermission, AllianceRole } from "@/domain/alliances";
-import { loadTexts } from "@/i18n/texts";
 import { allianceCounts, createMyAlliance, type MyAllianceStore } from "./myAlliance";
 
 const MAY: AlliancePermission[] = ["view_admin", "review_requests"];
@@ -95,7 +94,6 @@ it("loads what screens request, and keeps it when a later read fails", async () 
 });
 
 it("reports why an action failed, unless the player's membership has changed meanwhile", async () => {
-  await loadTexts("alliance");
   await store.refresh();
   expect(await store.act(refused("alliance.errors.full"))).toBe("alliance.errors.full");
   expect(await store.act(refused("whatever"))).toBe("alliance.errors.generic");

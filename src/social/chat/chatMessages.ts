@@ -1,8 +1,8 @@
 import { fields, isNumber, isText } from "@/core/checks";
+import { isRecord } from "@/core/isRecord";
 import { fieldsOf, itemsOf, lenientReader, or, recordReader } from "@/core/reading";
 import type { Appearance } from "@/domain/appearance";
 import { CARD_FIELDS, type PlayerCard } from "@/domain/people";
-import { hasText } from "@/i18n/translation";
 import type { StickerText } from "./stickers";
 
 /** A message as sent by the server. */
@@ -70,9 +70,8 @@ export function withFreshAppearance<Entry extends { user: { appearance?: Appeara
 
 export function chatErrorKey(body: unknown): string {
   const { message, errors } = fieldsOf(body);
-  const isOurs = isText(message) && message.startsWith("chat.");
-  const reasons = fieldsOf(errors).body;
-  const keys: unknown[] = [isOurs && message, Array.isArray(reasons) && reasons[0]];
-  const isKnown = (key: unknown): key is string => isText(key) && hasText(key);
-  return keys.find(isKnown) ?? "chat.errors.generic";
+  if (typeof message === "string" && message.startsWith("chat.")) return message;
+  const reasons = isRecord(errors) ? errors.body : null;
+  const reason = Array.isArray(reasons) ? reasons[0] : null;
+  return typeof reason === "string" ? reason : "chat.errors.generic";
 }

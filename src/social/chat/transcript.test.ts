@@ -1,5 +1,4 @@
 import { expect, it, test } from "vitest";
-import { loadTexts } from "@/i18n/texts";
 import { chatErrorKey, withFreshAppearance } from "./chatMessages";
 import { createTranscript, mergeTranscript, type TranscriptLine } from "./transcript";
 
@@ -62,12 +61,10 @@ it("updates only the author's appearance in an existing message", () => {
 
 test.each([
   [{ message: "chat.errors.gone" }, "chat.errors.gone"],
-  [{ message: "chat.errors.from_next_year" }, "chat.errors.generic"],
   [{ message: "party.x", errors: { body: ["chat.errors.empty"] } }, "chat.errors.empty"],
   [{ message: "party.x", errors: { body: [] } }, "chat.errors.generic"],
   [null, "chat.errors.generic"],
-])("a refusal with %j shows %s", async (body, key) => {
-  await loadTexts("chat");
+])("a refusal with %j shows %s", (body, key) => {
   expect(chatErrorKey(body)).toBe(key);
 });
 

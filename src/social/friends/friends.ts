@@ -14,7 +14,6 @@ import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { sendAndVerify } from "@/core/requests/writeRecovery";
 import { createListeners } from "@/core/store";
 import { type FriendsOverview, type RelationshipStatus, readPlayer } from "@/domain/people";
-import { safeLocaleKey } from "@/i18n/texts";
 
 const FRIENDS_PATH = "/friends";
 
@@ -53,8 +52,7 @@ export const onFriendsChanged = changed.add;
 
 export function friendsErrorKey(body: unknown): string {
   const { message } = fieldsOf(body);
-  const isOurs = isText(message) && message.startsWith("friends.");
-  return safeLocaleKey(isOurs && message, "friends.errors.generic");
+  return isText(message) && message.startsWith("friends.") ? message : "friends.errors.generic";
 }
 
 /** The last loaded list of this session, however old. */

@@ -1,7 +1,6 @@
 import { expect, it } from "vitest";
 import { settle } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
-import { loadTexts } from "@/i18n/texts";
 import { keepRelationship } from "./relationship";
 
 /** A server whose answers the test gives in any order. */
@@ -47,7 +46,6 @@ it("older responses don't revert an action, and only one action runs at a time",
 });
 
 it("reports why an action was refused, and doesn't change", async () => {
-  await loadTexts("friends");
   const server = openServer();
   const them = keepRelationship("ab12cd", "none", server.calls);
   const sent = them.act("request");
