@@ -13,7 +13,7 @@ function Page() {
   return null;
 }
 
-function openPage() {
+it("keeps a toast only while the mouse is over it, not over an earlier one that was withdrawn", () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   vi.useFakeTimers();
   const root = createRoot(document.createElement("div"));
@@ -21,20 +21,15 @@ function openPage() {
     act(() => root.unmount());
     vi.useRealTimers();
   });
-  act(() =>
-    root.render(
-      <ToastProvider>
-        <Page />
-      </ToastProvider>,
-    ),
+  const page = (
+    <ToastProvider>
+      <Page />
+    </ToastProvider>
   );
-}
+  act(() => root.render(page));
+  const toast = () => document.querySelector(".ds-toast");
+  const aMinute = () => act(() => vi.advanceTimersByTime(60_000));
 
-const toast = () => document.querySelector(".ds-toast");
-const aMinute = () => act(() => vi.advanceTimersByTime(60_000));
-
-it("keeps a toast only while the mouse is over it, not over an earlier one that was withdrawn", () => {
-  openPage();
   const hint = new AbortController();
   act(() => push({ message: "hint", until: hint.signal }));
   const enter = new PointerEvent("pointerover", { bubbles: true, pointerType: "mouse" });
@@ -44,21 +39,6 @@ it("keeps a toast only while the mouse is over it, not over an earlier one that 
   act(() => hint.abort());
   act(() => push({ message: "saved" }));
   expect(toast()?.textContent).toContain("saved");
-  aMinute();
-  expect(toast()).toBeNull();
-});
-
-it("keeps a toast that arrived in a hidden page until the player has seen it", () => {
-  const visibility = vi.spyOn(document, "visibilityState", "get").mockReturnValue("hidden");
-  onTestFinished(() => visibility.mockRestore());
-  openPage();
-  act(() => push({ message: "The match has begun" }));
-  aMinute();
-  expect(toast()).not.toBeNull();
-  visibility.mockReturnValue("visible");
-  act(() => void document.dispatchEvent(new Event("visibilitychange")));
-  act(() => vi.advanceTimersByTime(3000));
-  expect(toast()).not.toBeNull();
   aMinute();
   expect(toast()).toBeNull();
 });

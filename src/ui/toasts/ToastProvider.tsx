@@ -7,7 +7,6 @@ import {
   useState,
 } from "react";
 import { createPortal } from "react-dom";
-import { useAppActive } from "@/core/appActivity";
 import { Toast } from "./Toast";
 import {
   advanceQueue,
@@ -35,8 +34,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
   }, []);
   const advance = useCallback(() => setQueue(advanceQueue), []);
 
-  const isSeen = useAppActive();
-  const paused = !isSeen || shown === hovered || shown === focused;
+  const paused = shown === hovered || shown === focused;
   useEffect(() => {
     if (!shown || paused) return;
     const timer = setTimeout(advance, shownMs(shown, othersWait));
