@@ -5,13 +5,9 @@ import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 import { registration } from "@/core/session/registration";
 import { sessionToken } from "@/core/session/sessionToken";
 import { writeCheckpoint } from "@/device/checkpoints/checkpoint";
-import { readProgressRecord, writeProgressRecord } from "@/device/checkpoints/progressRecord";
+import { readProgressRecord } from "@/device/checkpoints/progressRecord";
 import { progressStorage } from "@/device/checkpoints/progressStorage";
-import {
-  currentProgressScope,
-  scopedProgressKey,
-  setProgressScope,
-} from "@/device/checkpoints/scope";
+import { currentProgressScope, setProgressScope } from "@/device/checkpoints/scope";
 import { createProgressSync, type ProgressSync, type SyncStatus } from "./progressSync";
 
 const TOKEN = "7|secret";
@@ -98,12 +94,6 @@ async function start(playing = false): Promise<void> {
 }
 
 const record = (slot = PEGS) => readProgressRecord(OWNER, slot);
-
-function saveInOtherTab(text: string, { base = 0, dirty = true } = {}): void {
-  writeProgressRecord(OWNER, PEGS, { save: text, base, dirty });
-  const key = scopedProgressKey(OWNER, PEGS);
-  window.dispatchEvent(new StorageEvent("storage", { key }));
-}
 
 beforeEach(() => {
   localStorage.clear();
@@ -198,28 +188,6 @@ it("changes no save while its game is open, and downloads it afterwards", async 
   sync?.refresh();
   await clock.advance(0);
   expect(progressStorage.getItem(PEGS)).toBe(save("there"));
-});
-
-it("leaves the upload of a game to the tab that plays it, and later uploads what is left", async () => {
-  await start();
-  for (const step of ["one", "two"]) {
-    saveInOtherTab(save(step));
-    await clock.advance(10_000);
-  }
-  expect(server.calls).toEqual(["GET"]);
-  window.dispatchEvent(new Event("online"));
-  await clock.advance(0);
-  expect(server.held(PEGS)).toBe(save("two"));
-});
-
-it("no longer reports a conflict that was resolved in another tab", async () => {
-  await start();
-  progressStorage.setItem(PEGS, save("here"));
-  server.put(PEGS, save("there"));
-  await clock.advance(4000);
-  expect(statuses.at(-1)?.state).toBe("conflict");
-  saveInOtherTab(save("there"), { base: 1, dirty: false });
-  expect(statuses.at(-1)?.state).toBe("idle");
 });
 
 it("waits as long as the server asks", async () => {

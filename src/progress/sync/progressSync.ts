@@ -237,11 +237,9 @@ export function createProgressSync(
   function followOtherTab(storageKey: string | null): void {
     const slot = slotKeyOfStorageKey(storageKey);
     if (!slots || slot === null || slot === storageKey || !(slot in SLOT_GAME_IDS)) return;
-    // The other tab uploads the save itself. If it closes before that, this tab's next run does it.
+    if (slots.forget(slot)) cursor = 0;
     slots.pending.add(slot);
-    if (!slots.forget(slot)) return;
-    cursor = 0;
-    report("idle");
+    refresh();
   }
 
   function flush(): void {
