@@ -10,7 +10,4 @@ export interface PhaseDeadline {
   closesAtMs: number;
 }
 
-export const isPhaseOpen = ({ opensAtMs, closesAtMs }: PhaseDeadline, atMs: number) =>
-  opensAtMs <= atMs && atMs < closesAtMs;
-
 export const isPhaseDeadline = fields({ key: isText, opensAtMs: isCount, closesAtMs: isCount });

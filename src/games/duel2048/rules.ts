@@ -13,7 +13,7 @@ import {
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { type Direction, isDirection } from "@/runtime/grid/directions";
-import { isPhaseDeadline, isPhaseOpen } from "@/runtime/phaseDeadline";
+import { isPhaseDeadline } from "@/runtime/phaseDeadline";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -108,10 +108,10 @@ const rules: GameRules<Duel2048State> = {
     return move.type === SLIDE_INTENT ? { ...move, serverTimeMs: nowMs } : (move as GameMove);
   },
 
-  // The phase may have ended while the game was closed, or the save may come from a device whose
-  // clock is ahead.
+  // The clock of the device that loads a save may differ, so that the phase would begin in the
+  // future.
   restoredAt: (state, nowMs) =>
-    state.clock && !isPhaseOpen(state.clock, nowMs) ? restartPhase(state, nowMs) : state,
+    state.clock && nowMs < state.clock.opensAtMs ? restartPhase(state, nowMs) : state,
 
   timedPhases: {
     initializeClock(state, nowMs) {
@@ -178,7 +178,8 @@ function checkMove(state: Duel2048State, player: PlayerId, move: GameMove): Dire
   const inTime =
     clock !== null &&
     Number.isSafeInteger(serverTimeMs) &&
-    isPhaseOpen(clock, serverTimeMs as number);
+    (serverTimeMs as number) >= clock.opensAtMs &&
+    (serverTimeMs as number) < clock.closesAtMs;
   if (!inTime) kit.illegal("phase_closed");
   if (racerOf(state, player).finished) kit.illegal("board_finished");
   if (!isDirection(direction)) return kit.illegal("invalid_direction");

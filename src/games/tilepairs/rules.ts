@@ -1,5 +1,4 @@
 import { isCount } from "@/core/numbers";
-import { isPhaseOpen } from "@/runtime/phaseDeadline";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import { FINISHED_PHASE, type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
@@ -55,10 +54,10 @@ const rules: GameRules<TilePairsState> = {
     };
   },
 
-  // The phase may have ended while the game was closed, or the save may come from a device whose
-  // clock is ahead.
+  // The clock of the device that loads a save may differ, so that the phase would begin in the
+  // future.
   restoredAt: (state, nowMs) =>
-    state.clock && !isPhaseOpen(state.clock, nowMs) ? restartPhase(state, nowMs) : state,
+    state.clock && nowMs < state.clock.opensAtMs ? restartPhase(state, nowMs) : state,
 
   timedPhases: {
     initializeClock(state, nowMs) {
@@ -139,7 +138,11 @@ function checkMove(state: TilePairsState, player: PlayerId, move: GameMove): Act
   if (phase !== "race") kit.illegal("not_started");
   if (move.phaseKey !== clock?.key) kit.illegal("stale_phase");
   const { serverTimeMs } = move;
-  const isInTime = clock !== null && isCount(serverTimeMs) && isPhaseOpen(clock, serverTimeMs);
+  const isInTime =
+    clock !== null &&
+    isCount(serverTimeMs) &&
+    serverTimeMs >= clock.opensAtMs &&
+    serverTimeMs < clock.closesAtMs;
   if (!isInTime) kit.illegal("phase_closed");
   const board = boardOf(state, player);
   if (type === "pair") return { type, pair: checkPair(board, move.pair) };

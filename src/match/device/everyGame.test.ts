@@ -104,15 +104,6 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
     }
   });
 
-  it.runIf(rules.timedPhases)("isn't over because it was closed for a day", () => {
-    const nextDay = Date.UTC(2025, 0, 2);
-    for (const { table } of whileTimeLasts(rules, botSeatCounts, 24)) {
-      const opened = restoreBotTable(rules, jsonOf(table.snapshot()), () => nextDay)!;
-      opened.close();
-      expect(opened.isFinished()).toBe(false);
-    }
-  });
-
   it("refuses invalid moves with an existing text, and never modifies a given state", () => {
     const refusals = new Set([`${gameId}.errors.not_in_match`]);
     if (rules.timedPhases) refusals.add(`${gameId}.errors.stale_phase`);

@@ -42,8 +42,8 @@ export interface GameRules<State extends GameState = GameState> {
   /** Validates a stored or received value strictly. Returns null if it isn't a valid state. */
   readState(raw: unknown): State | null;
   /**
-   * Adjusts the times in a restored state: the game may have been closed for long, or saved on a
-   * device with another clock.
+   * Adjusts a restored state to this device's clock, for rules in which players wait until a
+   * certain time.
    */
   restoredAt?(state: State, nowMs: number): State;
 
