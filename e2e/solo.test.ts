@@ -167,15 +167,4 @@ it("players who share a phone keep separate runs", async () => {
   await signInOn(page, "9125550002");
   await openRun(page);
   await expectShapes(page, "مثلث");
-
-  // The open run continues after signing out in another tab, and stays in the account.
-  const tab = await page.context().newPage();
-  await signOut(tab);
-  await guess(page, "مربع");
-  await expectShapes(page, "مثلث", "مربع");
-  await openRun(page);
-  await expectShapes(page);
-  await signInOn(page, "9125550002");
-  await openRun(page);
-  await expectShapes(page, "مثلث", "مربع");
 });

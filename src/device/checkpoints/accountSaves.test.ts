@@ -14,10 +14,10 @@ const TOKEN = "12|secret";
 const CODE = "aB3xY9";
 const KEY = "tarnivo.solo.snake";
 
-function signIn(claim = false, token = TOKEN, code = CODE): void {
-  sessionToken.set(token);
-  registration.mark(token);
-  setProgressScope(token, code, claim);
+function signIn(claim = false): void {
+  sessionToken.set(TOKEN);
+  registration.mark(TOKEN);
+  setProgressScope(TOKEN, CODE, claim);
 }
 /** A session that consists of its score only. */
 const sessionOf = (score: number): SoloSession => ({
@@ -80,20 +80,6 @@ describe("the saves of an account", () => {
     claimLocalProgress(CODE, [KEY]);
     expect(store.save(sessionOf(41))).toBe("saved");
     expect([localStorage.getItem(KEY), readProgressRecord(CODE, KEY)?.dirty]).toEqual([null, true]);
-  });
-
-  it.each([
-    ["the session has ended", () => sessionToken.clear("ended")],
-    ["another player has signed in", () => signIn(true, "13|secret", "zZ9zZ9")],
-  ])("include a game that is still open after %s", (_, leaveAccount) => {
-    signIn();
-    const store = openSoloStore(snake, progressStorage);
-    store.save(sessionOf(40));
-    leaveAccount();
-    expect(store.save(sessionOf(41))).toBe("saved");
-    expect(progressStorage.getItem(KEY)).toBeNull();
-    signIn();
-    expect(openSoloStore(snake, progressStorage).restore()?.score()).toBe(41);
   });
 });
 

@@ -59,7 +59,7 @@ export interface CheckpointStore<Session> extends Readonly<Best> {
 
 /**
  * Takes no lock. It detects other writers by comparing the stored text with the one last read or
- * written. If the session ends during a game, the game is still saved for its account.
+ * written.
  */
 export function openCheckpointStore<Session>(
   codec: CheckpointCodec<Session>,
@@ -75,7 +75,7 @@ export function openCheckpointStore<Session>(
   let completed: boolean | undefined;
   let isFreshRun = false;
   try {
-    previous = storage.getItem(key, owner);
+    previous = storage.getItem(key);
   } catch (error) {
     readable = false;
     if (error instanceof DamagedRecord) {
@@ -162,7 +162,7 @@ export function openCheckpointStore<Session>(
         exploration,
       });
       if (text.length > MAX_CHECKPOINT_CHARACTERS) return "unavailable";
-      storage.setItem(key, text, reach, owner);
+      storage.setItem(key, text, reach);
       previous = text;
     } catch {
       return "unavailable";
@@ -178,15 +178,13 @@ export function openCheckpointStore<Session>(
   }
 
   function changedByOthers(): boolean {
-    // After signing in, the player wouldn't find a game that is saved without an account.
-    const hasSignedIn = owner === null && Boolean(storage.scope?.());
-    return hasSignedIn || storedText() !== previous;
+    return (storage.scope?.() ?? null) !== owner || storedText() !== previous;
   }
 
   /** Returns the stored text. For a damaged record that hasn't changed, returns `previous`. */
   function storedText(): string | null {
     try {
-      return storage.getItem(key, owner);
+      return storage.getItem(key);
     } catch (error) {
       if (error instanceof DamagedRecord && error.stored === damage?.stored) return previous;
       throw error;
