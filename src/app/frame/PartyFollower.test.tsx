@@ -43,34 +43,30 @@ it("announces an invitation once, even if the connection drops and returns", asy
 });
 
 it.each([
-  ["takes the player there from the next screen", "/games", "/settings", "/g/hex/quick", 0],
-  ["calls the player from a game against a bot", "/games", "/g/chess/bot", "/g/chess/bot", 1],
-  ["doesn't disturb a match against people", "/games", "/g/chess/quick", "/g/chess/quick", 0],
-  ["leaves players alone who weren't called to it", "/g/chess/bot", "/games", "/games", 0],
-])("a party's match whose first request fails: %s", async (_, first, next, end, calls) => {
+  ["takes the player there from the next screen", "/settings", "/g/hex/quick", 0],
+  ["calls the player from a game against a bot", "/g/chess/bot", "/g/chess/bot", 1],
+  ["doesn't disturb a match against people", "/g/chess/quick", "/g/chess/quick", 0],
+])("a party's match whose first request fails: %s", async (_, next, end, calls) => {
   vi.useFakeTimers();
   const matchId = `match of ${next}`;
   const participants = ["abcdef"];
   const party = { id: "p", version: 1, members: [], gameId: "hex", participants, matchId };
-  let failures = 0;
+  let failures = 1;
   vi.stubGlobal("fetch", async (url: string) => {
     if (url.endsWith("/user")) return Response.json({ id: 1, publicId: "abcdef" });
     if (!url.endsWith("/party")) return Response.json({});
-    if (history.current().location.pathname === next) return Response.json({ party });
-    failures += 1;
-    return Response.json({}, { status: 503 });
+    return failures-- > 0 ? Response.json({}, { status: 503 }) : Response.json({ party });
   });
   sessionToken.set("1|one");
   const toasts = vi.fn();
-  const history = createMemoryHistory(first);
+  const history = createMemoryHistory("/games");
   const close = await openFollower(history, toasts);
   onTestFinished(() => {
     close();
     sessionToken.clear();
     vi.useRealTimers();
   });
-  if (first === "/games") announceMatchFound({ matchId, gameId: "hex" });
-  while (failures === 0) await act(() => vi.advanceTimersByTimeAsync(500));
+  announceMatchFound({ matchId, gameId: "hex" });
   history.push(next);
   await act(() => vi.advanceTimersByTimeAsync(5000));
   expect([history.current().location.pathname, toasts.mock.calls.length]).toEqual([end, calls]);

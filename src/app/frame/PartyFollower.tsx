@@ -61,13 +61,9 @@ export function PartyFollower() {
     }
   });
 
-  /**
-   * Without `found`, the match may have started while the connection was down. But the player may
-   * also have left it, so they are only asked, and only during a game on this device.
-   */
+  /** Without `found`, the match may have started while the connection was down. */
   const follow = useEffectEvent(async (found: MatchFound | null) => {
-    const concerns = (at: string) => !keepsPlayer(at) && (found !== null || isOwnTable(at));
-    if (!concerns(pathname)) return;
+    if (keepsPlayer(pathname) || (!found && !isOwnTable(pathname))) return;
     const owner = sessionToken.get();
     // Read at once even if the page is hidden, where retries wait.
     const [{ me }, answer] = await Promise.all([ensureMe(), readMine()]);
@@ -75,7 +71,7 @@ export function PartyFollower() {
     // This component may have been unmounted meanwhile, so its `pathname` may be outdated.
     const here = history.current().location.pathname;
     const { matchId = null, gameId = null, participants = [] } = party ?? {};
-    if (owner !== sessionToken.get() || !concerns(here)) return;
+    if (owner !== sessionToken.get() || keepsPlayer(here)) return;
     if (!me || !participants.includes(me.publicId)) return;
     if (!matchId || !gameId || announced.has(matchId)) return;
     if (found && found.matchId !== matchId) return;
