@@ -5,10 +5,9 @@ import { paths } from "@/catalog/paths";
 import { isText } from "@/core/checks";
 import { isolateText } from "@/core/format";
 import { fieldsOf } from "@/core/reading";
-import { readWithRetries } from "@/core/requests/readRecovery";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useTranslation } from "@/i18n/useTranslation";
-import { useAppHistory, useAppLocation } from "@/navigation/router";
+import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { announceMatchFound, type MatchFound, onMatchFound } from "@/social/party/matchFound";
 import type { PartyInboxInvite } from "@/social/party/party";
@@ -36,8 +35,8 @@ export function PartyFollower() {
   const { t } = useTranslation();
   const { pathname } = useAppLocation();
   const navigate = useAppNavigate();
-  const history = useAppHistory();
   const pushToast = useToast();
+  const here = useEffectEvent(() => pathname);
 
   const announceInvites = useEffectEvent((invites: readonly PartyInboxInvite[]) => {
     for (const { partyId, expiresAt, invitedBy } of invites) {
@@ -63,21 +62,20 @@ export function PartyFollower() {
 
   /** Without `found`, the match may have started while the connection was down. */
   const follow = useEffectEvent(async (found: MatchFound | null) => {
-    if (keepsPlayer(pathname) || (!found && !isOwnTable(pathname))) return;
+    const atOwnTable = isOwnTable(pathname);
+    const isBusy = isImmersivePath(pathname) && !pathname.startsWith("/watch/") && !atOwnTable;
+    if (isBusy || hasParty(pathname) || (!found && !atOwnTable)) return;
     const owner = sessionToken.get();
-    // Read at once even if the page is hidden, where retries wait.
-    const [{ me }, answer] = await Promise.all([ensureMe(), readMine()]);
-    const party = readParty(answer ?? (await readWithRetries(readMine)));
-    // This component may have been unmounted meanwhile, so its `pathname` may be outdated.
-    const here = history.current().location.pathname;
+    const [{ me }, { ok, data }] = await Promise.all([ensureMe(), partyApi.mine()]);
+    const party = ok ? readParty(data) : null;
+    const isStill = owner === sessionToken.get() && here() === pathname;
     const { matchId = null, gameId = null, participants = [] } = party ?? {};
-    if (owner !== sessionToken.get() || keepsPlayer(here)) return;
-    if (!me || !participants.includes(me.publicId)) return;
+    if (!isStill || !me || !participants.includes(me.publicId)) return;
     if (!matchId || !gameId || announced.has(matchId)) return;
     if (found && found.matchId !== matchId) return;
     announced.add(matchId);
     const go = () => navigate(paths.game.resume(gameId));
-    if (!isOwnTable(here)) return go();
+    if (!atOwnTable) return go();
     pushToast({
       icon: "party",
       titleKey: "party.title",
@@ -120,18 +118,6 @@ export function PartyFollower() {
   );
 
   return null;
-}
-
-async function readMine(): Promise<unknown> {
-  const { ok, data } = await partyApi.mine();
-  return ok ? data : null;
-}
-
-/** Whether the player stays on this screen although the party's match begins. */
-function keepsPlayer(pathname: string): boolean {
-  const isWatching = pathname.startsWith("/watch/");
-  const isBusy = isImmersivePath(pathname) && !isWatching && !isOwnTable(pathname);
-  return isBusy || hasParty(pathname);
 }
 
 /** Games on this device can be resumed later, but the player is asked before leaving one. */
