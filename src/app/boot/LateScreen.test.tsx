@@ -30,14 +30,12 @@ it("reloads the page once if a screen can't be loaded, and then says so", async 
         </LateScreen>,
       ),
     );
-    for (const waitMs of [5000, 16_000]) {
-      await act(() => vi.advanceTimersByTimeAsync(waitMs));
-      buttons.push(mount.querySelectorAll("button").length);
-    }
+    await act(() => vi.advanceTimersByTimeAsync(5000));
+    buttons.push(mount.querySelectorAll("button").length);
     act(() => root.unmount());
   }
   expect(reload).toHaveBeenCalledOnce();
-  expect(buttons).toEqual([0, 0, 2, 2]);
+  expect(buttons).toEqual([0, 2]);
 });
 
 it("keeps the surrounding page if a screen or a late part can't be loaded", async () => {

@@ -34,6 +34,7 @@ export function LateScreen({ screen, loader, isApp = false, children }: LateScre
   const missing = useStore<{ error: unknown } | null>(screen.missing ?? NEVER_MISSING);
   const isMissing = missing !== null;
   const error = missing?.error;
+  const isStalled = error === STALLED;
   const offline = useOffline();
   const [isGivenUp, setGivenUp] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: reports only the first of several errors.
@@ -42,18 +43,16 @@ export function LateScreen({ screen, loader, isApp = false, children }: LateScre
     reportCrash(error, { boundary: updates.restoreTarget().target });
     raise(API_TRANSPORT_FAILED_EVENT);
   }, [isMissing]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: later errors mustn't hide the message.
   useEffect(() => {
     if (!isMissing || offline) return;
     const cancel = systemClock.after(PATIENCE_MS, () => {
-      // A stalled file may still arrive, so leave it to the player to reload.
-      if (error === STALLED || !reloadOnce()) setGivenUp(true);
+      if (isStalled || !reloadOnce()) setGivenUp(true);
     });
     return () => {
       cancel();
       setGivenUp(false);
     };
-  }, [isMissing, offline]);
+  }, [isMissing, isStalled, offline]);
   if (isMissing && (offline || isGivenUp)) {
     return <ChunkCrashScreen onHome={isApp ? undefined : reloadHome} />;
   }
