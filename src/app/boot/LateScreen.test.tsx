@@ -11,37 +11,9 @@ import { LateScreen } from "./LateScreen";
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 afterEach(() => vi.useRealTimers());
 
-it("reloads the page once if a screen can't be loaded, and then says so", async () => {
-  vi.useFakeTimers();
-  vi.spyOn(console, "error").mockImplementation(() => {});
-  const reload = vi.spyOn(location, "reload").mockImplementation(() => {});
-  sessionStorage.clear();
-  const buttons: number[] = [];
-  for (let visit = 0; visit < 2; visit += 1) {
-    const Screen = lazyWithPreload<object>(async () => {
-      throw new TypeError("Failed to fetch dynamically imported module: /assets/a.js");
-    });
-    const mount = document.createElement("div");
-    const root = createRoot(mount);
-    await act(async () =>
-      root.render(
-        <LateScreen screen={Screen} loader="loading">
-          <Screen />
-        </LateScreen>,
-      ),
-    );
-    await act(() => vi.advanceTimersByTimeAsync(5000));
-    buttons.push(mount.querySelectorAll("button").length);
-    act(() => root.unmount());
-  }
-  expect(reload).toHaveBeenCalledOnce();
-  expect(buttons).toEqual([0, 2]);
-});
-
 it("keeps the surrounding page if a screen or a late part can't be loaded", async () => {
   vi.useFakeTimers();
   vi.spyOn(console, "error").mockImplementation(() => {});
-  sessionStorage.setItem("tarnivo.reloadedForScreen", "1");
   let lost = true;
   const load = <Module,>(module: Module) => {
     return async () => {

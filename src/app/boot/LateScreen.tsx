@@ -2,12 +2,11 @@ import { type ComponentType, type ReactNode, Suspense, useEffect, useState } fro
 import { reloadHome } from "@/catalog/lastPlace";
 import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { type LazyScreen, STALLED } from "@/core/defer/lazyLoad";
+import type { LazyScreen } from "@/core/defer/lazyLoad";
 import { API_TRANSPORT_FAILED_EVENT, raise } from "@/core/events";
 import { reportCrash } from "@/core/reportCrash";
-import { sessionStore } from "@/core/storage";
 import { createStore } from "@/core/store";
-import { reloadAt, updates } from "@/core/update/updateState";
+import { updates } from "@/core/update/updateState";
 import { useStore } from "@/core/useStore";
 import { ChunkCrashScreen } from "./CrashScreens";
 
@@ -27,14 +26,12 @@ interface LateScreenProps {
 const NEVER_MISSING = createStore(null);
 /** Detecting a lost connection takes about this long, and then other screens are shown. */
 const PATIENCE_MS = 4000;
-const RELOADED_KEY = "tarnivo.reloadedForScreen";
 
 /** Renders a lazy screen. If it can't be loaded, shows an error until it can. */
 export function LateScreen({ screen, loader, isApp = false, children }: LateScreenProps) {
   const missing = useStore<{ error: unknown } | null>(screen.missing ?? NEVER_MISSING);
   const isMissing = missing !== null;
   const error = missing?.error;
-  const isStalled = error === STALLED;
   const offline = useOffline();
   const [isGivenUp, setGivenUp] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: reports only the first of several errors.
@@ -42,29 +39,14 @@ export function LateScreen({ screen, loader, isApp = false, children }: LateScre
     if (!isMissing) return;
     reportCrash(error, { boundary: updates.restoreTarget().target });
     raise(API_TRANSPORT_FAILED_EVENT);
-  }, [isMissing]);
-  useEffect(() => {
-    if (!isMissing || offline) return;
-    const cancel = systemClock.after(PATIENCE_MS, () => {
-      if (isStalled || !reloadOnce()) setGivenUp(true);
-    });
+    const cancel = systemClock.after(PATIENCE_MS, () => setGivenUp(true));
     return () => {
       cancel();
       setGivenUp(false);
     };
-  }, [isMissing, isStalled, offline]);
+  }, [isMissing]);
   if (isMissing && (offline || isGivenUp)) {
     return <ChunkCrashScreen onHome={isApp ? undefined : reloadHome} />;
   }
   return <Suspense fallback={loader}>{children}</Suspense>;
-}
-
-/**
- * After a script has failed to load, older browsers such as Chromium 150 request it again only if
- * the page reloads. Returns false if this tab has already reloaded for this reason.
- */
-function reloadOnce(): boolean {
-  if (sessionStore.get(RELOADED_KEY) || !sessionStore.set(RELOADED_KEY, "1")) return false;
-  reloadAt(updates.restoreTarget().target);
-  return true;
 }

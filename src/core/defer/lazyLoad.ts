@@ -39,7 +39,7 @@ const MAX_WAIT_MS = 10_000;
 /** Slow lines need a while for a large screen. */
 const STALLED_MS = 20_000;
 /** Counted like other failed loads, because the message begins like theirs. */
-export const STALLED = "Failed to fetch dynamically imported module: no response";
+const STALLED = "Failed to fetch dynamically imported module: no response";
 
 /** Retries until the module has loaded; never rejects. Calls `missing` after each failure. */
 export async function loadWithRetries<Module>(
