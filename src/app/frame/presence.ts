@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { isDeviceScreen, type JourneyScreen, journeyScreenOf } from "@/analytics/journeyScreen";
 import { isDevicePath } from "@/catalog/accessClass";
-import { onBecomeVisible } from "@/core/appActivity";
 import { type Clock, repeat, systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 import { platformKind } from "@/core/native/nativeShell";
@@ -26,8 +25,6 @@ export function PresenceHeartbeat() {
     beat();
     const stops = [
       repeat(systemClock, HEARTBEAT_MS, beat),
-      // Another tab may have reported the player as offline when it was closed.
-      onBecomeVisible(beat),
       listenTo(window, "pagehide", () => {
         void apiRequest("/me/presence", { method: "DELETE", keepalive: true });
       }),

@@ -1,11 +1,6 @@
-// @vitest-environment happy-dom
-import { act } from "react";
-import { createRoot } from "react-dom/client";
-import { expect, it, vi } from "vitest";
+import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
-import { createMemoryHistory } from "@/navigation/memoryHistory";
-import { LocationContext } from "@/navigation/router";
-import { PresenceHeartbeat, pulseTargetOf, startPulse } from "./presence";
+import { pulseTargetOf, startPulse } from "./presence";
 
 it.each([
   ["/g/chess/bot/1", true, "bot_table"],
@@ -53,23 +48,4 @@ it("reports a new table at once and other screens once a minute, but never while
     "bot_table 80000",
     "local_match opened 260000",
   ]);
-});
-
-it("reports the player as online again when another tab has been closed", () => {
-  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
-  const sent = vi.fn(async () => Response.json({}));
-  vi.stubGlobal("fetch", sent);
-  const root = createRoot(document.createElement("div"));
-  const { location } = createMemoryHistory("/games").current();
-  act(() =>
-    root.render(
-      <LocationContext value={location}>
-        <PresenceHeartbeat />
-      </LocationContext>,
-    ),
-  );
-  expect(sent).toHaveBeenCalledTimes(1);
-  document.dispatchEvent(new Event("visibilitychange"));
-  expect(sent).toHaveBeenCalledTimes(2);
-  act(() => root.unmount());
 });
