@@ -14,7 +14,7 @@ import { afterAll, beforeAll, expect, inject, it } from "vitest";
 import { builtFiles } from "../bench/downloads";
 import { paths, routePatterns } from "../src/catalog/paths";
 import type { Pack } from "../src/offline/worker/builds";
-import { fetchedAhead, HOME, type Language, launchBrowser, openPhone } from "./browser";
+import { HOME, type Language, launchBrowser, openPhone } from "./browser";
 import { openPlayer } from "./players";
 import { type Site, serveSite } from "./site";
 
@@ -165,7 +165,6 @@ it.each([
   await back.getByRole("dialog").waitFor();
   await back.goto(`${site.url}/g/codepegs/solo`);
   await back.locator(BOARD).first().tap();
-  await fetchedAhead(back);
   await back.getByRole("button", { name: "برگشت" }).first().tap();
   await back.getByRole("dialog").getByRole("button", { name: "خروج از بازی" }).tap();
   await back.getByRole("searchbox").waitFor();

@@ -84,8 +84,6 @@ it("a run continues after leaving it, and after its tab was killed", async () =>
   await button(page, /تک‌نفره/).tap();
   await guess(page, "دایره");
   await expectShapes(page, "دایره");
-  // Leaving asks only once the code of the question has loaded.
-  await fetchedAhead(page);
   await leaveRun(page);
 
   await openRun(page);
@@ -124,7 +122,7 @@ it("a run continues on a second phone, and a conflict lets the player choose", a
 
   // The first phone continues offline.
   await openRun(first);
-  await Promise.all([first, second].map(fetchedAhead));
+  await fetchedAhead(first);
   await first.context().setOffline(true);
   await guess(first, "مثلث");
   await guess(second, "مربع");

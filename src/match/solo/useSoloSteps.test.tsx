@@ -1,8 +1,7 @@
 // @vitest-environment happy-dom
 import { act } from "react";
 import { createRoot } from "react-dom/client";
-import { expect, it, vi } from "vitest";
-import { askBeforeBack } from "@/navigation/backQuestion";
+import { expect, it } from "vitest";
 import type { CostlySteps } from "../screen/useCostlySteps";
 import { type SoloStep, useSoloSteps } from "./useSoloSteps";
 import type { ShownRun } from "./useSoloTable";
@@ -10,11 +9,9 @@ import type { ShownRun } from "./useSoloTable";
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 let steps: CostlySteps<SoloStep>;
-let hasDialog = true;
-const goAway = vi.fn();
 
 function Screen({ run }: { run: ShownRun }) {
-  steps = useSoloSteps(run, goAway, () => hasDialog);
+  steps = useSoloSteps(run, () => {});
   return null;
 }
 
@@ -30,25 +27,5 @@ it.each([
   await act(async () => root.render(<Screen run={run} />));
   await act(async () => steps.take("newGame"));
   expect([steps.question, restarts]).toEqual([question, question ? 0 : 1]);
-  await act(async () => root.unmount());
-});
-
-it("asks before leaving, but leaves at once if the dialog hasn't loaded", async () => {
-  const view = { status: "ready", resumable: true, save: "unavailable" };
-  const session = { pause: vi.fn() };
-  const run = { view, session } as unknown as ShownRun;
-  const root = createRoot(document.createElement("div"));
-  await act(async () => root.render(<Screen run={run} />));
-
-  hasDialog = false;
-  expect(askBeforeBack()).toBe(false);
-  await act(async () => steps.take("leave"));
-  expect([steps.question, session.pause.mock.calls.length]).toEqual([null, 0]);
-  expect(goAway).toHaveBeenCalledOnce();
-
-  hasDialog = true;
-  await act(async () => expect(askBeforeBack()).toBe(true));
-  expect(steps.question).toBe("leave");
-  expect(session.pause).toHaveBeenCalledOnce();
   await act(async () => root.unmount());
 });

@@ -5,33 +5,27 @@ import type { ShownRun } from "./useSoloTable";
 /** Steps that may lose the run, and so may ask first. */
 export type SoloStep = "leave" | "newGame" | "switchDaily";
 
-/** `canAsk` tells whether the dialog's code has loaded. */
-export function useSoloSteps(
-  run: ShownRun,
-  goAway: () => void,
-  canAsk: () => boolean,
-): CostlySteps<SoloStep> {
+export function useSoloSteps(run: ShownRun, goAway: () => void): CostlySteps<SoloStep> {
   const { view, session, date } = run;
   const isReady = view.status === "ready";
   const isUnsaved = isReady && view.save === "unavailable";
-  const costs: Record<SoloStep, () => boolean> = {
-    // Without the dialog, the player would be stuck in a paused run.
-    leave: () => isReady && view.resumable && canAsk(),
-    newGame: () =>
+  const costs: Record<SoloStep, boolean> = {
+    leave: isReady && view.resumable,
+    newGame:
       view.status === "invalid" || (view.resumable && (isUnsaved || !view.game?.freeRestart)),
-    switchDaily: () => isUnsaved,
+    switchDaily: isUnsaved,
   };
   const acts = { leave: goAway, newGame: run.restart, switchDaily: run.switchDaily };
-  const steps = useCostlySteps<SoloStep>(acts, (step) => costs[step]());
+  const steps = useCostlySteps<SoloStep>(acts, (step) => costs[step]);
 
   function take(step: SoloStep): void {
     // A daily puzzle can't be restarted; only an unusable save is replaced.
     if (step === "newGame" && date !== null && view.status !== "invalid") return;
-    if (step === "leave" && costs.leave()) session?.pause();
+    if (step === "leave" && costs.leave) session?.pause();
     steps.take(step);
   }
   useBackQuestion(() => {
-    const asks = isUnsaved && costs.leave();
+    const asks = isUnsaved && costs.leave;
     if (asks) take("leave");
     return asks;
   });
