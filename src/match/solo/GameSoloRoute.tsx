@@ -59,7 +59,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
     onExit: () => steps.take("leave"),
     onRematch: () => steps.take("newGame"),
   });
-  const steps = useSoloSteps(run, exits.changeGame);
+  const steps = useSoloSteps(run, exits.changeGame, SoloSheets.isLoaded);
   const { view, session, date, dialogOpen } = run;
   const boardRatio = useBoardRatio(run);
   const menu = useTableMenu(openRules);

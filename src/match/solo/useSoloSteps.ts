@@ -5,7 +5,12 @@ import type { ShownRun } from "./useSoloTable";
 /** Steps that may lose the run, and so may ask first. */
 export type SoloStep = "leave" | "newGame" | "switchDaily";
 
-export function useSoloSteps(run: ShownRun, goAway: () => void): CostlySteps<SoloStep> {
+/** `canAsk` tells whether the dialog's code has loaded. */
+export function useSoloSteps(
+  run: ShownRun,
+  goAway: () => void,
+  canAsk: () => boolean,
+): CostlySteps<SoloStep> {
   const { view, session, date } = run;
   const isReady = view.status === "ready";
   const isUnsaved = isReady && view.save === "unavailable";
@@ -19,6 +24,11 @@ export function useSoloSteps(run: ShownRun, goAway: () => void): CostlySteps<Sol
   const steps = useCostlySteps<SoloStep>(acts, (step) => costs[step]);
 
   function take(step: SoloStep): void {
+    // While the question is still loading, a second press leaves: the player would be stuck.
+    if (step === "leave" && steps.question === "leave" && !canAsk()) {
+      goAway();
+      return;
+    }
     // A daily puzzle can't be restarted; only an unusable save is replaced.
     if (step === "newGame" && date !== null && view.status !== "invalid") return;
     if (step === "leave" && costs.leave) session?.pause();
