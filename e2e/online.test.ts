@@ -9,7 +9,6 @@ import {
   openPlayer,
   phoneOf,
   runningMatch,
-  signIn,
   signUp,
   startMatch,
 } from "./players";
@@ -210,7 +209,7 @@ it.each([
   await page.getByText(/^That game has already finished/).waitFor();
 });
 
-it("a search doesn't continue by itself after a change of account or a new sign-in", async () => {
+it("a search doesn't continue by itself after a change of account", async () => {
   const [ava, kian] = [await signUp("Ava"), await signUp("Kian")];
   const page = await phoneOf(ava);
   await page.goto(`${url}/g/hex/quick`);
@@ -221,12 +220,6 @@ it("a search doesn't continue by itself after a change of account or a new sign-
     localStorage.setItem(key, newValue);
     dispatchEvent(new StorageEvent("storage", { key, newValue }));
   }, kian.token);
-  await button(page, "Find opponents").waitFor();
-
-  await page.goto(`${url}/g/hex/quick`);
-  await button(page, "Cancel search").waitFor();
-  await call("POST", "/api/auth/logout", {}, ava.token);
-  await signIn(page, ava.phone);
   await button(page, "Find opponents").waitFor();
 });
 

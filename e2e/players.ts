@@ -28,9 +28,9 @@ export async function call<Answer>(
 /** A random number, because journeys run in parallel on one server. */
 export const newNumber = () => `0912${randomInt(1_000_000, 10_000_000)}`;
 
-/** Signs in on the screen for phone numbers. With `name`, also completes a sign-up. */
+/** Signs in on the Persian screen for phone numbers. With `name`, also completes a sign-up. */
 export async function signIn(page: Page, phone: string, name?: string): Promise<void> {
-  await page.getByLabel(/^(شماره موبایل|Mobile number)/).fill(phone);
+  await page.getByLabel("شماره موبایل").fill(phone);
   await page.keyboard.press("Enter");
   await typeCode(page);
   if (!name) return;
@@ -40,10 +40,7 @@ export async function signIn(page: Page, phone: string, name?: string): Promise<
 
 /** Enters the sign-in code, which the local server shows on the page. */
 export async function typeCode(page: Page, written = (code: string) => code): Promise<void> {
-  await page
-    .getByLabel(/^(کد ورود|Sign-in code)/)
-    .and(page.locator(":focus"))
-    .waitFor();
+  await page.getByLabel("کد ورود").and(page.locator(":focus")).waitFor();
   const code = await page.locator(".auth-flow code").innerText();
   await page.keyboard.type(written(code.trim()));
 }

@@ -3,7 +3,7 @@ import { endedSessionPublicId, ensureMe } from "@/account/currentUser";
 import { LanguageButton } from "@/account/settings/LanguageButton";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
 import { lateJourney } from "@/analytics/lateJourney";
-import { paths, withoutSearch } from "@/catalog/paths";
+import { paths } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
 import { savesData } from "@/core/connection/goodConnection";
 import { fetchLateModules } from "@/core/defer/lateModule";
@@ -94,7 +94,7 @@ function planOf(state: unknown): Plan {
   const destination = destinationFromState(state) ?? readLoginIntent() ?? paths.home;
   if (!isSessionEndedState(state)) return { destination, owner: null };
   const owner = endedSessionPublicId();
-  return { destination: owner === null ? paths.home : withoutSearch(destination), owner };
+  return owner === null ? { destination: paths.home, owner } : { destination, owner };
 }
 
 function LoginHeader({ destination }: { destination: string }) {

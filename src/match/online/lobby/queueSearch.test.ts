@@ -12,7 +12,7 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
   const clock = createManualClock(1_000_000);
   const log: string[] = [];
   const pushNews: Record<string, (news: object) => void> = {};
-  const page = { hidden: false, token: "1|one", show: () => {} };
+  const page = { hidden: false, token: "1|one" };
   const search = createQueueSearch(
     {
       gameId: "hex",
@@ -35,10 +35,6 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
       clock,
       token: () => page.token,
       isHidden: () => page.hidden,
-      onBecomeVisible(callback) {
-        page.show = callback;
-        return () => {};
-      },
       request: (async (
         path: string,
         { method = "", body }: { method?: string; body?: object } = {},
@@ -101,21 +97,17 @@ it("searches again if the server has lost the search twice", async () => {
   expect(log.filter((line) => line === JOIN)).toHaveLength(2);
 });
 
-it.each([
-  ["the phone has slept", 0],
-  ["the player has searched in another tab", 60_000],
-])("searches again only when the page is visible, but then at once: %s", async (_, hiddenMs) => {
+it("searches again only while visible, because the player may have searched in another tab", async () => {
   const { search, clock, log, page } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
     "POST /matchmaking/status": [{ status: 200, data: { searching: false } }],
   });
   await search.join();
   page.hidden = true;
-  await clock.advance(hiddenMs);
+  await clock.advance(60_000);
   expect(log.filter((line) => line === JOIN)).toHaveLength(1);
   page.hidden = false;
-  page.show();
-  await clock.advance(2250);
+  await clock.advance(10_000);
   expect(log.filter((line) => line === JOIN)).toHaveLength(2);
 });
 

@@ -1,5 +1,4 @@
 import { lateJourney } from "@/analytics/lateJourney";
-import { onBecomeVisible } from "@/core/appActivity";
 import { isFlag, isNumber, isText } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
 import { fieldsOf, itemsOf, lenientReader, or, strictReader } from "@/core/reading";
@@ -67,7 +66,7 @@ export interface QueueSearch {
   cancel(): Promise<void>;
   /** Leaves the queue, then calls `next`. If a table was found meanwhile, opens that instead. */
   switchToBot(next: () => void): Promise<void>;
-  /** Call this when the live channel has connected: earlier events were missed. */
+  /** Call this when the live channel has connected: a table may have been announced before. */
   checkForTable(): void;
   /** The server has found a table in another game. */
   matchedElsewhere(gameId: string): void;
@@ -110,7 +109,6 @@ interface SearchWorld {
   request: typeof apiRequest;
   token(): string | null;
   isHidden(): boolean;
-  onBecomeVisible(callback: () => void): () => void;
 }
 
 const LIVE_POLL_MS = 30_000;
@@ -139,7 +137,6 @@ export function createQueueSearch(
     request: apiRequest,
     token: sessionToken.get,
     isHidden: () => document.hidden,
-    onBecomeVisible,
   },
 ): QueueSearch {
   const { gameId } = setting;
@@ -170,7 +167,6 @@ export function createQueueSearch(
   let lastReadAt = Number.NEGATIVE_INFINITY;
   /** Resolves with the server's id of the search. */
   let pendingRead: Promise<string | null> | null = null;
-  let readSoon = () => {};
   let stopFollowing = () => {};
 
   const show = (change: Partial<SearchView>) => {
@@ -308,20 +304,17 @@ export function createQueueSearch(
    */
   function noteLost(mine: number): void {
     lost += 1;
+    if (lost < LOST_AFTER || world.isHidden()) return;
     if (!isOpen(mine) || view.get().botExit === "pending") return;
-    if (lost < LOST_AFTER) {
-      readSoon();
-    } else if (!world.isHidden()) {
-      show({ searching: false });
-      void join();
-    }
+    show({ searching: false });
+    void join();
   }
 
   function follow(mine: number): void {
     stopFollowing();
     let cancelRead = () => {};
     let readPlanned = false;
-    readSoon = () => {
+    const readSoon = () => {
       if (readPlanned) return;
       readPlanned = true;
       const wait = Math.max(SOONEST_READ_MS, lastReadAt + READ_SPACING_MS - clock.now());
@@ -336,7 +329,6 @@ export function createQueueSearch(
         readSoon();
       }),
     );
-    watches.push(world.onBecomeVisible(readSoon));
     let cancelPoll = () => {};
     const poll = () => {
       cancelPoll = clock.after(setting.isLive() ? LIVE_POLL_MS : POLL_MS, () => {
@@ -436,9 +428,7 @@ export function createQueueSearch(
       show({ botExit: "failed" });
     },
     checkForTable() {
-      if (!isOpen(search)) return;
-      readSoon();
-      void lookForTable(search);
+      if (isOpen(search)) void lookForTable(search);
     },
     matchedElsewhere(other) {
       if (view.get().searching && alsoGames.includes(other)) goElsewhere(other);
