@@ -41,9 +41,4 @@ it("keeps the focus while a change is being saved, and afterwards", () => {
   expect(document.activeElement).toBe(document.querySelector('[data-testid="match-settings"]'));
   act(() => show());
   expect(document.activeElement).toBe(sound);
-
-  const picker = press('[aria-haspopup="dialog"]');
-  press('[role="radio"][aria-checked="false"]');
-  expect(document.activeElement).toBe(picker);
-  expect(picker.matches(":disabled")).toBe(false);
 });

@@ -12,6 +12,7 @@ export function GuidanceModePicker() {
     <SelectField
       label={t("settings.appearance.guidance")}
       value={state.settings.appearance.guidance}
+      disabled={state.saving}
       options={GUIDANCE_CHOICES.map((mode) => ({
         value: mode,
         label: t(`settings.appearance.options.guidance.${mode}`),
