@@ -6,6 +6,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { copyText } from "@/ui/buttons/copyText";
 import { canShareFile } from "@/ui/buttons/shareImage";
 import { shareContent } from "@/ui/buttons/shareText";
+import { canShareThroughNative, shareThroughNative } from "@/ui/buttons/shareThroughNative";
 import { useToast } from "@/ui/toasts/useToast";
 import { type InvitedGame, writeInvitation } from "./invitation";
 import { reportInviteEvent } from "./reportInviteEvent";
@@ -50,17 +51,16 @@ export function useInviteShare(game: InvitedGame | null) {
 
   async function shareStory(): Promise<void> {
     const picture = await makeStory();
-    const files = picture && [new File([picture], "tarnivo-invite.jpg", { type: "image/jpeg" })];
     const text = invitation.full("instagram");
-    if (!files || (await shareContent({ text, files }, title)) === "failed") {
-      await copyFor("instagram");
-    }
+    const isSent = picture !== null && (await sendPicture(text, title, picture));
+    if (!isSent) await copyFor("instagram");
   }
 
   async function shareAnywhere(): Promise<void> {
+    const native = await shareThroughNative(invitation.full("share"), title);
+    if (native === "launched") return;
     const { text, link } = invitation;
-    const outcome = await shareContent({ text, url: link("share") }, title);
-    if (outcome === "failed") await copyFor("other");
+    if ((await shareContent({ text, url: link("share") })) === "failed") await copyFor("other");
   }
 
   async function copyFor(channel: ManualChannel): Promise<void> {
@@ -109,5 +109,13 @@ export function useInviteShare(game: InvitedGame | null) {
 }
 
 function canSharePicture(): boolean {
-  return canShareFile(new File([], "probe.jpg", { type: "image/jpeg" }));
+  return canShareThroughNative() || canShareFile(new File([], "probe.jpg", { type: "image/jpeg" }));
+}
+
+/** Returns false if the picture couldn't be shared. */
+async function sendPicture(text: string, title: string, picture: Blob): Promise<boolean> {
+  const native = await shareThroughNative(text, title, picture);
+  if (native !== "unavailable") return native === "launched";
+  const file = new File([picture], "tarnivo-invite.jpg", { type: "image/jpeg" });
+  return (await shareContent({ files: [file], text })) !== "failed";
 }

@@ -1,13 +1,12 @@
 import { platformKind } from "@/core/native/nativeShell";
-import { shareContent } from "./shareText";
-import { canShareThroughNative } from "./shareThroughNative";
+import { canShareText, shareContent } from "./shareText";
 
 export type ImageOutcome = "shared" | "dismissed" | "saved" | "failed";
 
 const SAVED_FOR_MS = 2000;
 
 export function canShareFile(file: File): boolean {
-  return canShareThroughNative() || navigator.canShare?.({ files: [file] }) === true;
+  return canShareText() && navigator.canShare?.({ files: [file] }) === true;
 }
 
 /** The Android application can't save files, so sharing must work there. */
